@@ -1,0 +1,113 @@
+import { Hono, type Context } from 'hono'
+import { getCookie } from 'hono/cookie'
+import { cors } from 'hono/cors'
+import { misbehave } from './behaviour'
+import { sampleCustomers } from './customers'
+import {
+  refuse,
+  Refusal,
+  type Call,
+  type Endpoint,
+  type Endpoints,
+  type OpenCall,
+  type Provider,
+} from './provider'
+
+interface Area {
+  /** Answered to signed-in customers. */
+  default?: Endpoints
+  /** Answered to everybody. */
+  open?: Endpoints<OpenCall>
+}
+
+const areas = Object.values(import.meta.glob<Area>(['./endpoints/*.ts', '!**/*.test.ts'], { eager: true }))
+/** What stands beside the API: the provider's older pages and the third parties' scripts. */
+const pages = Object.values(import.meta.glob<Area>(['./pages/*.ts', '!**/*.test.ts'], { eager: true }))
+
+function createState(): Provider {
+  let lastId = 20_000
+  const nextId = () => ++lastId
+  const sessions: Provider['sessions'] = new Map()
+  const provider: Provider = {
+    customers: sampleCustomers(),
+    sessions,
+    nextId,
+    openSession(customer) {
+      const session = { id: `session-${crypto.randomUUID()}`, customer, provider }
+      sessions.set(session.id, session)
+      return session
+    },
+  }
+  return provider
+}
+
+async function bodyOf({ req }: Context): Promise<Record<string, unknown>> {
+  if (['GET', 'HEAD'].includes(req.method)) return {}
+  const text = await req.text()
+  if (req.header('Content-Type')?.includes('urlencoded')) return Object.fromEntries(new URLSearchParams(text))
+  return text ? (JSON.parse(text) as Record<string, unknown>) : {}
+}
+
+const asResponse = (answer: unknown) => {
+  if (answer instanceof Response) return answer
+  if (answer === undefined) throw new Refusal(404, { message: 'There is no such record.' })
+  return Response.json(answer)
+}
+
+/** Stands in for the provider's API, its older pages and third-party scripts: a request in, a response out. */
+export function createProvider() {
+  const provider = createState()
+  const app = new Hono()
+
+  const openCall = async (context: Context): Promise<OpenCall> => ({
+    provider,
+    context,
+    params: context.req.param() as Record<string, string>,
+    query: context.req.query(),
+    body: await bodyOf(context),
+  })
+
+  const sessionOf = ({ req }: Context) =>
+    provider.sessions.get(req.header('sessionid') ?? '') ??
+    refuse('Your session has expired. Please sign in again.', { status: 401 })
+
+  function serve<Given>(
+    base: string,
+    endpoints: Endpoints<Given>,
+    call: (context: Context) => Promise<Given>,
+  ) {
+    for (const [pattern, endpoint] of Object.entries<Endpoint<Given>>(endpoints)) {
+      const [method = '', path = ''] = pattern.split(' ')
+      app.on(method, base + path, async context => asResponse(await endpoint(await call(context))))
+    }
+  }
+
+  app.use(cors({ origin: '*', exposeHeaders: ['Content-Disposition'] }))
+  app.use(async (context, next) => {
+    const told = getCookie(context, 'provider')
+    const { path } = context.req
+    const response = told && !path.startsWith('/provider') ? await misbehave(told, path) : undefined
+    if (response) return response
+    await next()
+  })
+
+  for (const area of areas) {
+    serve('/apiv2', area.open ?? {}, openCall)
+    serve<Call>('/apiv2', area.default ?? {}, async context => ({
+      session: sessionOf(context),
+      ...(await openCall(context)),
+    }))
+  }
+  for (const page of pages) serve('', page.open ?? {}, openCall)
+
+  app.notFound(({ req }) =>
+    Response.json({ message: `The provider has no ${req.method} ${req.path}` }, { status: 404 }),
+  )
+  app.onError(error => {
+    if (error instanceof Refusal) return Response.json(error.body, { status: error.status })
+    console.error(error)
+    return Response.json({ message: 'The provider has failed.' }, { status: 500 })
+  })
+
+  return { ...provider, fetch: (request: Request) => app.fetch(request) }
+}

@@ -1,0 +1,41 @@
+import type { SearchIndex, SearchRow, SearchTable } from '@/core/shell/searchIndex'
+import type { Endpoints, Session } from '../provider'
+import type { ServiceRecords, ServiceRow } from '../services'
+
+const modules = Object.values(
+  import.meta.glob<{ services?: ServiceRecords }>('../records/*.ts', { eager: true }),
+).flatMap(({ services }) => services ?? [])
+
+const searchRow = (path: string, { id, search, extra = [] }: SearchTable, row: ServiceRow): SearchRow => [
+  path,
+  ...extra.map(field => row[field]),
+  row[id],
+  ...search.filter(field => field !== id).map(field => row[field]),
+]
+
+function searchIndex(session: Session): SearchIndex {
+  const tables = Object.fromEntries(modules.map(({ path, table }) => [path, { ...table, link: `/${path}/` }]))
+  const results = modules.flatMap(({ path, table, rowsOf }) =>
+    rowsOf(session).map(row => searchRow(path, { ...table, link: '' }, row)),
+  )
+  return { tables, results }
+}
+
+/** A licence's key has 18 characters and stands in no index; only the provider knows whose it is. */
+const searchByKey = (session: Session, term: string): SearchRow[] =>
+  modules.flatMap(({ path, table, rowsOf }) =>
+    rowsOf(session)
+      .filter(row => row.license_key === term)
+      .map((row): SearchRow => [...searchRow(path, { ...table, link: '' }, row), term]),
+  )
+
+export default {
+  'GET /search': ({ session, query }) =>
+    query.search === undefined ? searchIndex(session) : { results: searchByKey(session, query.search) },
+  ...Object.fromEntries(
+    modules.map(({ path, rowsOf }) => [
+      `GET /${path}`,
+      ({ session }: { session: Session }) => rowsOf(session),
+    ]),
+  ),
+} satisfies Endpoints

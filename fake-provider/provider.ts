@@ -1,0 +1,74 @@
+import type { Context } from 'hono'
+
+export interface Customer {
+  login: string
+  password: string
+  name: string
+  account_id: number
+  /** What he is here to show, for the list of sample sign-ins. */
+  shows: string
+  /** An account without services, invoices and tickets. */
+  isEmpty?: boolean
+  isLocked?: boolean
+  /** What the sign-in asks him for beside the password. */
+  asksFor?: 'tfa' | 'verify' | 'captcha'
+  locale?: string
+}
+
+/** One signed-in customer; his records live and end with it. */
+export interface Session {
+  id: string
+  customer: Customer
+  provider: Provider
+}
+
+export interface Provider {
+  customers: Customer[]
+  sessions: Map<string, Session>
+  openSession: (customer: Customer) => Session
+  /** A number that no other record of any session has. */
+  nextId: () => number
+}
+
+export interface OpenCall {
+  provider: Provider
+  params: Record<string, string>
+  query: Record<string, string>
+  body: Record<string, unknown>
+  context: Context
+}
+
+export interface Call extends OpenCall {
+  session: Session
+}
+
+/** Answers a call with a record, with a `Response`, or with nothing where there is no such record. */
+export type Endpoint<Given = Call> = (call: Given) => unknown
+
+/** By method and path: `'GET /vps/:id'`. */
+export type Endpoints<Given = Call> = Record<string, Endpoint<Given>>
+
+/** A request that the provider refuses; thrown by endpoints. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    readonly body: { message: string; field?: string; errors?: string[] },
+  ) {
+    super(body.message)
+  }
+}
+
+export function refuse(message: string, more: { status?: number; field?: string } = {}): never {
+  const { status = 422, ...rest } = more
+  throw new Refusal(status, { message, ...rest })
+}
+
+/** Records of a session, made when it first needs them. */
+export function recordsOf<Records>(fresh: (session: Session) => Records) {
+  const bySession = new WeakMap<Session, { records: Records }>()
+  return (session: Session): Records => {
+    const known = bySession.get(session) ?? { records: fresh(session) }
+    bySession.set(session, known)
+    return known.records
+  }
+}

@@ -1,0 +1,29 @@
+import { recordsOf } from '../provider'
+import type { ServiceRecords, ServiceRow } from '../services'
+
+const license = (changes: ServiceRow = {}): ServiceRow => ({
+  license_id: 5012,
+  license_hostname: 'web1.sample.example',
+  license_ip: '203.0.113.12',
+  license_key: 'LIC-7F3A-91C2-44B0',
+  services_name: 'Control panel, 30 domains',
+  cost: '19.00',
+  license_status: 'active',
+  invoices_paid: 'Yes',
+  invoices_date: '2026-12-01',
+  ...changes,
+})
+
+const rows = () => [license()]
+
+export const services: ServiceRecords = {
+  path: 'licenses',
+  table: {
+    id: 'license_id',
+    prefix: 'license',
+    table: 'licenses',
+    label: 'License',
+    search: ['license_id', 'license_ip', 'license_hostname'],
+  },
+  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+}

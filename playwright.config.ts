@@ -1,0 +1,26 @@
+import { defineConfig, devices } from '@playwright/test'
+
+const port = Number(process.env.PORTAL_PORT ?? 4173)
+
+/** Whole journeys on the built portal, beside the fake provider. */
+export default defineConfig({
+  testDir: 'tests/browser',
+  fullyParallel: true,
+  forbidOnly: Boolean(process.env.CI),
+  retries: process.env.CI ? 1 : 0,
+  reporter: 'list',
+  use: {
+    baseURL: `http://localhost:${port}`,
+    launchOptions: { executablePath: process.env.CHROMIUM_PATH },
+    trace: 'retain-on-failure',
+  },
+  projects: [
+    { name: 'wide', use: { ...devices['Desktop Chrome'] } },
+    { name: 'phone', use: { ...devices['Pixel 7'] }, grep: /@phone/ },
+  ],
+  webServer: {
+    command: `npx vite preview --mode demo --port ${port} --strictPort`,
+    port,
+    reuseExistingServer: !process.env.CI,
+  },
+})

@@ -1,0 +1,18 @@
+import { execFileSync } from 'node:child_process'
+import { existsSync, statSync } from 'node:fs'
+
+const root = new URL('..', import.meta.url)
+const changed = file => statSync(new URL(file, root)).mtimeMs
+
+/** Installs the packages of the lock file, unless just these are there already. */
+export function ensurePackages() {
+  const installed = 'node_modules/.package-lock.json'
+  if (existsSync(new URL(installed, root)) && changed(installed) >= changed('package-lock.json')) return
+
+  console.log('Installing packages …')
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+    cwd: root,
+    stdio: 'inherit',
+    shell: process.platform === 'win32',
+  })
+}

@@ -1,0 +1,24 @@
+import { spawnSync } from 'node:child_process'
+import { findChromium } from './chromium.mjs'
+import { ensurePackages } from './installed.mjs'
+
+ensurePackages()
+const env = { ...process.env, CHROMIUM_PATH: await findChromium() }
+
+const checks = [
+  ['Lint', 'eslint', '.'],
+  ['Format', 'prettier', '--check', '.', '--log-level=warn'],
+  ['Types', 'vue-tsc', '--noEmit'],
+  ['Unit tests', 'vitest', 'run'],
+  ['Production build', 'vite', 'build', '--mode', 'demo', '--logLevel=warn'],
+  ['Browser tests', 'playwright', 'test'],
+]
+
+for (const [name, command, ...args] of checks) {
+  console.log(`\n── ${name}`)
+  const { status } = spawnSync('npx', ['--no-install', command, ...args], { env, stdio: 'inherit' })
+  if (status !== 0) {
+    console.error(`\n${name} failed.`)
+    process.exit(status ?? 1)
+  }
+}

@@ -1,0 +1,88 @@
+import { settings } from '@/core/settings'
+import { logFailure, OutdatedAnswer } from './failures'
+
+export interface Credential {
+  sessionId: string | null
+  apiKey: string | null
+}
+
+interface SessionHooks {
+  credential: () => Credential
+  /** Ends a session that the provider refused; done when the customer stands at the sign-in screen. */
+  end: (refusal: unknown) => Promise<void>
+}
+
+let session: SessionHooks = {
+  credential: () => ({ sessionId: null, apiKey: null }),
+  end: () => Promise.resolve(),
+}
+
+/** Start-up tells here whose session the requests belong to. */
+export function connectSession(hooks: SessionHooks) {
+  session = hooks
+}
+
+/** After this long without the beginning of an answer, the connection counts as lost. */
+const longestSilence = 2 * 60 * 1000
+
+function credentialHeaders(address: string, { sessionId, apiKey }: Credential): Record<string, string> {
+  const isForApi =
+    address === settings.apiBaseUrl || ['/', '?'].some(next => address.startsWith(settings.apiBaseUrl + next))
+  if (!isForApi) return {}
+  if (sessionId) return { sessionid: sessionId }
+  return apiKey ? { 'X-API-KEY': apiKey } : {}
+}
+
+async function deliver(address: string, request: RequestInit): Promise<Response> {
+  const silence = new AbortController()
+  const timer = setTimeout(() => silence.abort(new TypeError('No answer has begun in time')), longestSilence)
+  try {
+    return await fetch(address, { ...request, signal: silence.signal })
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+async function bodyOf(response: Response): Promise<unknown> {
+  const isJson = response.headers.get('Content-Type')?.includes('application/json')
+  return isJson ? response.json() : null
+}
+
+async function send<T>(method: string, address: string, value?: unknown, endsSession = true): Promise<T> {
+  console.info(`sending a ${method} request to ${address}`)
+
+  const credential = { ...session.credential() }
+  const refuseOutdated = () => {
+    const { sessionId, apiKey } = session.credential()
+    if (sessionId !== credential.sessionId || apiKey !== credential.apiKey) throw new OutdatedAnswer()
+  }
+
+  let response: Response
+  let answer: unknown
+  try {
+    response = await deliver(address, {
+      method,
+      headers: { 'Content-Type': 'application/json', ...credentialHeaders(address, credential) },
+      body: value ? JSON.stringify(value) : null,
+    })
+    answer = await bodyOf(response)
+  } finally {
+    refuseOutdated()
+  }
+  if (response.ok) return answer as T
+
+  if (endsSession && [401, 403].includes(response.status)) await session.end(answer)
+  logFailure(`${method} ${address} was refused`, answer)
+  throw answer
+}
+
+/** Every request to the provider's API. Resolves with the parsed answer, rejects with an `ApiError`, null or an error. */
+export const apiClient = {
+  get: <T>(address: string) => send<T>('GET', address),
+  delete: <T>(address: string) => send<T>('DELETE', address),
+  post: <T>(address: string, body?: unknown) => send<T>('POST', address, body),
+  put: <T>(address: string, body?: unknown) => send<T>('PUT', address, body),
+  patch: <T>(address: string, body?: unknown) => send<T>('PATCH', address, body),
+  /** For the log-out request alone, whose refusal must not start another log-out. */
+  getNoLogout: <T>(address: string) => send<T>('GET', address, undefined, false),
+}

@@ -1,0 +1,52 @@
+/** The body of a refused request; any field may be absent. */
+export interface ApiError {
+  message?: string
+  text?: string
+  error?: string
+  errors?: string[]
+  /** The sign-in input that the provider asks for. */
+  field?: string
+}
+
+/** The answer belongs to a session that has ended since it was asked for. No screen shows it. */
+export class OutdatedAnswer extends Error {
+  override name = 'OutdatedAnswer'
+}
+
+const asRecord = (failure: unknown): Partial<Record<keyof ApiError, unknown>> =>
+  typeof failure === 'object' && failure !== null ? failure : {}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
+
+/** What went wrong, in words for the customer; nothing for an outdated answer. */
+export function failureText(failure: unknown): string {
+  if (failure instanceof OutdatedAnswer) return ''
+  if (failure instanceof TypeError) {
+    return 'The provider could not be reached. Please check your connection and try again.'
+  }
+  const { text, message, errors, error } = failure instanceof Error ? {} : asRecord(failure)
+  const listed = Array.isArray(errors) ? errors.map(textOf).filter(Boolean).join('\n') : ''
+  return (
+    textOf(text) ||
+    textOf(message) ||
+    listed ||
+    textOf(error) ||
+    'The provider could not answer this request. Please try again later.'
+  )
+}
+
+/** Whether nobody can tell if the provider carried the request out: no answer came, or none that it wrote. */
+export const isOutcomeUnknown = (failure: unknown) => failure === null || failure instanceof Error
+
+/** The sign-in input that a refusal names. */
+export const fieldOf = (failure: unknown) => textOf(asRecord(failure).field)
+
+/** Writes a failure to the console, without the fields of an answer that may hold secrets. */
+export function logFailure(label: string, failure: unknown) {
+  if (failure instanceof Error || failure === null) {
+    console.warn(label, failure)
+    return
+  }
+  const { message, text, errors, field } = asRecord(failure)
+  console.warn(label, { message, text, errors, field })
+}

@@ -1,0 +1,79 @@
+import { createI18n, type LocaleMessageValue } from 'vue-i18n'
+import { defaultLocale, matchLocale } from './locales'
+
+export interface CatalogModule {
+  [key: string]: string | CatalogModule
+}
+
+type Catalogs = Record<string, (() => Promise<CatalogModule>) | undefined>
+
+/** The portal's one message formatter. Components take `t` from `useI18n()`, everything else from here. */
+export const translator = createI18n({
+  legacy: false,
+  globalInjection: false,
+  locale: defaultLocale,
+  fallbackLocale: defaultLocale,
+  missingWarn: false,
+  fallbackWarn: false,
+  messages: {} as Record<string, Record<string, LocaleMessageValue>>,
+  datetimeFormats: {
+    en: {
+      short: { year: 'numeric', month: '2-digit', day: '2-digit' },
+      long: { year: 'numeric', month: 'long', day: '2-digit', hour: '2-digit', minute: '2-digit' },
+      dateOnly: { year: 'numeric', month: 'long', day: 'numeric' },
+      timeOnly: { hour: '2-digit', minute: '2-digit', second: '2-digit' },
+    },
+  },
+  numberFormats: {
+    en: {
+      currency: { style: 'currency', currency: 'USD', minimumFractionDigits: 2 },
+      decimal: { style: 'decimal', minimumFractionDigits: 2 },
+      percent: { style: 'percent', minimumFractionDigits: 0 },
+    },
+  },
+})
+
+export const currentLocale = () => translator.global.locale.value
+
+/** Makes the best match of a code the current locale. It loads no texts. */
+export function applyLocale(code: string): string {
+  const locale = matchLocale(code) ?? defaultLocale
+  translator.global.locale.value = locale
+  return locale
+}
+
+// Two steps, so that the page's first script names the languages and not every one of their catalogs.
+const languages = import.meta.glob<Catalogs>('../../locales/*/index.ts', { import: 'default' })
+
+const warn = (locale: string, namespace: string, error: unknown) =>
+  console.warn(`[i18n] Failed to load namespace "${namespace}" for locale "${locale}"`, error)
+
+async function addCatalog(locale: string, namespace: string) {
+  const catalogs = await languages[`../../locales/${locale}/index.ts`]?.()
+  const load = catalogs?.[`./${namespace}.ts`]
+  if (load) translator.global.mergeLocaleMessage(locale, { [namespace]: await load() })
+  else warn(locale, namespace, 'There is no such catalog')
+}
+
+const loadedNamespaces = new Map<string, Promise<void>>()
+
+/** Loads a namespace's texts in one language, once. A failure leaves them in English until the next try. */
+export function loadNamespace(locale: string, namespace: string): Promise<void> {
+  const key = `${locale}:${namespace}`
+  const loading =
+    loadedNamespaces.get(key) ??
+    addCatalog(locale, namespace).catch((error: unknown) => {
+      loadedNamespaces.delete(key)
+      warn(locale, namespace, error)
+    })
+  loadedNamespaces.set(key, loading)
+  return loading
+}
+
+/** Loads namespaces for the current locale and for English, which stands in for every missing text. */
+export async function loadNamespaces(namespaces: string[]): Promise<void> {
+  const locales = [...new Set([currentLocale(), defaultLocale])]
+  await Promise.all(locales.flatMap(locale => namespaces.map(namespace => loadNamespace(locale, namespace))))
+}
+
+export const loadCommonNamespace = () => loadNamespaces(['common'])

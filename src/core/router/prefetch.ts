@@ -1,0 +1,26 @@
+import type { RouteLocationRaw, RouteRecordNormalized } from 'vue-router'
+import { router } from './router'
+
+type Loader = () => Promise<unknown>
+
+/** Views whose loading has begun and has not failed. */
+const prefetchedViews = new Set<Loader>()
+
+const isLoader = (view: unknown): view is Loader => typeof view === 'function'
+
+export function prefetchRecordViews({ components }: RouteRecordNormalized) {
+  for (const view of Object.values(components ?? {}).filter(isLoader)) {
+    if (prefetchedViews.has(view)) continue
+    prefetchedViews.add(view)
+    view().catch(() => prefetchedViews.delete(view))
+  }
+}
+
+/** Begins to load the screen of an address, in the background. */
+export const prefetchRoute = (location: RouteLocationRaw) =>
+  router.resolve(location).matched.forEach(prefetchRecordViews)
+
+export const prefetchCommonRoutes = () =>
+  ['/domains', '/servers', '/vps', '/websites', '/tickets', '/invoices', '/account/info'].forEach(
+    prefetchRoute,
+  )

@@ -1,0 +1,24 @@
+import type { NavigationGuard } from 'vue-router'
+import { useAlertStore } from '@/core/stores/alertStore'
+import { useAuthStore } from '@/core/stores/authStore'
+import { prefetchRoute } from './prefetch'
+import { loadRouteTexts } from './router'
+
+export const publicPaths = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
+
+const isPublic = (path: string) => publicPaths.includes(`/${path.split('/')[1] ?? ''}`)
+
+/** Runs before every navigation: visitors stay on the public screens, and a screen's texts come before it. */
+export const routeGuard: NavigationGuard = async to => {
+  useAlertStore().clear()
+
+  const auth = useAuthStore()
+  if (!isPublic(to.path) && !auth.loggedIn()) {
+    auth.returnUrl = to.fullPath
+    return '/login'
+  }
+
+  await loadRouteTexts(to)
+  prefetchRoute(to)
+  return true
+}

@@ -1,0 +1,42 @@
+const env = import.meta.env as Record<string, string | undefined>
+
+const setting = (name: string, fallback = '') => env[`VITE_${name}`] ?? fallback
+
+const apiBaseUrl = setting('API_BASE_URL', `${location.origin}/apiv2`)
+/** The host of the provider's older pages: the API's address without its last segment. */
+const panelUrl = apiBaseUrl.replace(/\/apiv2$/, '')
+
+/** What a deployment fixes when it builds the portal. Every setting has a default that works locally. */
+export const settings = {
+  apiBaseUrl,
+  panelUrl,
+  /** The provider's public web site. */
+  publicSiteUrl: setting('PUBLIC_SITE_URL', 'https://www.halvex.example'),
+  termsOfServiceUrl: setting('TERMS_OF_SERVICE_URL', 'https://www.halvex.example/terms'),
+  /** The legal name in the footer. */
+  companyName: setting('COMPANY_NAME', 'Halvex'),
+  logoUrl: setting('LOGO_URL', '/images/halvex.svg'),
+  oAuthCallbackUrl: setting('OAUTH_CALLBACK_URL', `${panelUrl}/oauth/callback.php`),
+
+  // A third party without its key or address is left out of the page.
+  turnstileSiteKey: setting('TURNSTILE_SITE_KEY'),
+  turnstileScriptUrl: setting(
+    'TURNSTILE_SCRIPT_URL',
+    'https://challenges.cloudflare.com/turnstile/v0/api.js',
+  ),
+  recaptchaSiteKey: setting('RECAPTCHA_SITE_KEY'),
+  recaptchaScriptUrl: setting('RECAPTCHA_SCRIPT_URL', 'https://www.google.com/recaptcha/api.js'),
+  liveChatUrl: setting('LIVE_CHAT_URL'),
+  liveChatPropertyId: setting('LIVE_CHAT_PROPERTY_ID'),
+  /** The name that the chat provider's page globals begin with. */
+  liveChatGlobal: setting('LIVE_CHAT_GLOBAL', 'LiveChat'),
+  replayScriptUrl: setting('REPLAY_SCRIPT_URL'),
+
+  /** What the affiliate programme pays for a sale, in US dollars. */
+  affiliateCommission: Number(setting('AFFILIATE_COMMISSION', '100')),
+
+  supportEmail: setting('SUPPORT_EMAIL', 'support@halvex.example'),
+  invoiceEmail: setting('INVOICE_EMAIL', 'invoice@halvex.example'),
+  licenseInvoiceEmail: setting('LICENSE_INVOICE_EMAIL', 'invoice@licenses.halvex.example'),
+  certificateSupportEmail: setting('CERTIFICATE_SUPPORT_EMAIL', 'support@ssl.halvex.example'),
+}

@@ -1,0 +1,19 @@
+import { ref, watchEffect } from 'vue'
+
+const storageKey = 'darkMode'
+const systemHasIt = () =>
+  typeof matchMedia === 'function' && matchMedia('(prefers-color-scheme: dark)').matches
+
+const choice = localStorage.getItem(storageKey)
+
+/** The shared flag: as the customer last chose in this browser, else as the system has it. */
+export const isDarkMode = ref(choice === null ? systemHasIt() : choice === 'true')
+
+export function setDarkMode(isDark: boolean) {
+  isDarkMode.value = isDark
+  localStorage.setItem(storageKey, String(isDark))
+}
+
+watchEffect(() => {
+  document.documentElement.dataset.bsTheme = isDarkMode.value ? 'dark' : 'light'
+})

@@ -1,0 +1,69 @@
+export interface MenuLink {
+  link: string
+  icon: string
+  text: string
+}
+
+export interface MenuGroup {
+  menu: 'billing' | 'settings'
+  icon: string
+  text: string
+  /** The pages that belong to the group, without their leading slash. */
+  activecheck: string[]
+}
+
+const link = (path: string, icon: string, key: string): MenuLink => ({
+  link: path,
+  icon,
+  text: `common.menu.${key}`,
+})
+
+const main: (MenuLink | MenuGroup)[] = [
+  link('/', 'fas fa-tachometer-alt', 'dashboard'),
+  link('/domains', 'fas fa-globe', 'domains'),
+  link('/dns', 'fas fa-atom', 'dnsManager'),
+  link('/vps', 'fas fa-cloud-meatball', 'vps'),
+  link('/backups', 'fas fa-warehouse', 'storage'),
+  link('/mail', 'fas fa-envelope-open-text', 'mail'),
+  link('/licenses', 'fas fa-id-card', 'licenses'),
+  link('/websites', 'far fa-window-maximize', 'webhosting'),
+  link('/floating_ips', 'fas fa-cloud-meatball', 'floatingIps'),
+  link('/scrub_ips', 'fas fa-filter', 'scrubIps'),
+  link('/qs', 'fas fa-cloud', 'rapidDeployServers'),
+  link('/servers', 'fas fa-server', 'servers'),
+  link('/affiliate', 'fas fa-handshake', 'affiliateSystem'),
+  link('/tickets', 'fas fa-ticket-alt', 'tickets'),
+  {
+    menu: 'billing',
+    icon: 'fas fa-file-invoice',
+    text: 'common.menu.billing',
+    activecheck: ['cart', 'invoices', 'payment_types', 'prepays'],
+  },
+  {
+    menu: 'settings',
+    icon: 'fas fa-cog',
+    text: 'common.menu.settings',
+    activecheck: ['account/settings', 'account/username', 'account/pass'],
+  },
+]
+
+const billing = [
+  link('/cart', 'fas fa-shopping-cart', 'cart'),
+  link('/invoices', 'fas fa-receipt', 'viewInvoices'),
+  link('/payment_types', 'fas fa-credit-card', 'creditCards'),
+  link('/prepays', 'fas fa-cash-register', 'prePaidFunds'),
+]
+
+const settings = [
+  link('/account/settings', 'fas fa-user-shield', 'accountSettings'),
+  link('/account/username', 'fas fa-user-edit', 'changeLogin'),
+  link('/account/pass', 'fas fa-user-lock', 'changePassword'),
+]
+
+export const menuItems = { main, billing, settings }
+
+/** Whether a page is one of the listed ones or lies below one. */
+export function isActiveSection(activecheck: string[], path: string) {
+  const page = path.replace(/^\//, '')
+  return activecheck.some(entry => page === entry || page.startsWith(`${entry}/`))
+}

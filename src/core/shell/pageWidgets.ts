@@ -1,0 +1,52 @@
+import { onScopeDispose } from 'vue'
+import { dom } from '@/core/widgets/dom'
+
+const hasTip = '[data-toggle="tooltip"], [data-toggle="popover"]'
+
+let open: { element: Element; popup: { dispose: () => void } } | undefined
+
+function closeTip() {
+  open?.popup.dispose()
+  open = undefined
+}
+
+/** Shows the tip of the element under the pointer or the focus; there is one at a time. */
+async function followTip({ target }: Event) {
+  const element = (target as Element).closest<HTMLElement>(hasTip)
+  if (element === open?.element) return
+  closeTip()
+  if (!element) return
+
+  const { Popover, Tooltip } = await import('./bootstrapTips')
+  if (open || !element.matches(':hover, :focus-within')) return
+  const isPopover = element.dataset.toggle === 'popover'
+  // A tip under the pointer must not catch its clicks.
+  const options = { title: element.title, trigger: 'manual', customClass: 'pe-none' } as const
+  const popup = isPopover
+    ? new Popover(element, { ...options, content: element.dataset.content ?? '' })
+    : new Tooltip(element, options)
+  open = { element, popup }
+  popup.show()
+}
+
+/** A new password gets its checklist when it is first typed into. */
+function attachChecklist({ target }: Event) {
+  if ((target as Element).matches('input.pr-password'))
+    dom.select(target as HTMLInputElement).passwordRequirements()
+}
+
+const listeners: [string, (event: Event) => unknown][] = [
+  ['pointerover', followTip],
+  ['focusin', followTip],
+  ['click', closeTip],
+  ['focusin', attachChecklist],
+]
+
+/** The page-wide widgets. They listen on the document, so that elements that appear later have them too. */
+export function usePageWidgets() {
+  for (const [event, listener] of listeners) document.addEventListener(event, listener)
+  onScopeDispose(() => {
+    closeTip()
+    for (const [event, listener] of listeners) document.removeEventListener(event, listener)
+  })
+}

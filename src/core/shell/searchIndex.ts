@@ -1,0 +1,112 @@
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
+
+/** One kind of service in the search index. */
+export interface SearchTable {
+  /** The name of the id field. */
+  id: string
+  /** The searched fields, in row order; the id field stands first where it is searched. */
+  search: string[]
+  /** Fields that are shown with a row and not searched. */
+  extra?: string[]
+  prefix?: string
+  /** What the service's id is appended to, to form the address of its page. */
+  link: string
+  label?: string
+  table: string
+}
+
+/** The table's key, the extra values, the service's id, then the searched values. */
+export type SearchRow = [table: string, ...values: unknown[]]
+
+export interface SearchIndex {
+  tables: Record<string, SearchTable | undefined>
+  results: SearchRow[]
+}
+
+interface ShownField {
+  label: string
+  value: string
+}
+
+let request: { session: string | null; answer: Promise<SearchIndex> } | undefined
+
+/** The session's index; the search box and the dashboard share one request. */
+export function loadSearchIndex(session: string | null): Promise<SearchIndex> {
+  if (request?.session === session) return request.answer
+  const answer = apiClient.get<SearchIndex>(apiAddress('search'))
+  request = { session, answer }
+  answer.catch(() => {
+    if (request?.answer === answer) request = undefined
+  })
+  return answer
+}
+
+/** What the provider finds beyond the index. */
+export async function searchRemote(term: string): Promise<SearchRow[]> {
+  const address = `${apiAddress('search')}?search=${encodeURIComponent(term)}`
+  const answer = await apiClient.get<Partial<SearchIndex> | null>(address)
+  return answer?.results ?? []
+}
+
+const tableOf = ({ tables }: SearchIndex, [key]: SearchRow) => tables[key]
+
+/** Where the service's id stands in a row. */
+const idPosition = ({ extra = [] }: SearchTable) => 1 + extra.length
+
+const searchesId = ({ id, search }: SearchTable) => search.includes(id)
+
+export const serviceIdOf = (table: SearchTable, row: SearchRow) => String(row[idPosition(table)])
+
+export const serviceLinkOf = (table: SearchTable, row: SearchRow) => `${table.link}${serviceIdOf(table, row)}`
+
+/** The rows with a searched text that contains the term. */
+export function filterSearchResults(index: SearchIndex, term: string): SearchRow[] {
+  const wanted = term.toLowerCase()
+  return index.results.filter(row => {
+    const table = tableOf(index, row)
+    if (!table) return false
+    const first = idPosition(table) + (searchesId(table) ? 0 : 1)
+    return row.some(
+      (value, position) =>
+        position >= first && typeof value === 'string' && value.toLowerCase().includes(wanted),
+    )
+  })
+}
+
+export function humanizeFieldName(name: string) {
+  if (name === 'id' || name === 'ip') return name.toUpperCase()
+  return name
+    .toLowerCase()
+    .replaceAll('_', ' ')
+    .replace(/(^| )\w/g, letter => letter.toUpperCase())
+}
+
+export function searchRowFields(table: SearchTable, row: SearchRow): ShownField[] {
+  const labelOf = (field: string | undefined) => {
+    if (field === undefined) return ''
+    return humanizeFieldName(table.prefix ? field.replace(`${table.prefix}_`, '') : field)
+  }
+  const names = searchesId(table) ? table.search.slice(1) : table.search
+  const searched = row.slice(idPosition(table) + 1).map((value, position) => ({
+    label: labelOf(names[position]),
+    value: typeof value === 'string' ? value : '',
+  }))
+  const asText = (value: unknown) =>
+    ['string', 'number'].includes(typeof value) ? (value as string).trim() : ''
+  const extra = (table.extra ?? []).map((field, position) => ({
+    label: labelOf(field),
+    value: asText(row[1 + position]),
+  }))
+  return [...searched, ...extra].filter(({ value }) => value.trim())
+}
+
+/** A text cut into the pieces that match a term, ignoring case, and those between them. */
+export function highlightMatches(text: string, term: string): { text: string; isMatch: boolean }[] {
+  if (!term) return [{ text, isMatch: false }]
+  const literally = new RegExp(`(${term.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')})`, 'gi')
+  return text
+    .split(literally)
+    .map((piece, position) => ({ text: piece, isMatch: position % 2 === 1 }))
+    .filter(piece => piece.text)
+}

@@ -1,0 +1,105 @@
+import { defineStore } from 'pinia'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
+import { logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { resolveLocale } from '@/core/messages/locales'
+import { applyLocale } from '@/core/messages/translator'
+import { loadScreenTexts } from '@/core/router/router'
+import { settings } from '@/core/settings'
+import { emptyAccount, type AccountRecord } from './accountRecord'
+
+/** A range of addresses from which the account may be used. */
+export interface IpLimit {
+  start: string
+  end: string
+  restrict: string
+}
+
+export interface LinkedProvider {
+  linked?: boolean
+  url?: string
+  account?: string
+}
+
+export interface AccountAnswer {
+  custid: number
+  ima: string
+  data: AccountRecord
+  ip: string
+  oauthproviders: Record<string, unknown>
+  oauthconfig: { callback: string; providers: Record<string, LinkedProvider> }
+  /** By provider name; an empty list where there are none. */
+  oauthadapters: Record<string, unknown> | unknown[]
+  limits: IpLimit[]
+  gravatar: string
+  language: string
+  countryCurrencies: Record<string, string>
+  enableLocales: boolean
+  enableCurrencies: boolean
+}
+
+/** The request under way while `loading`. */
+let underWay: Promise<void> = Promise.resolve()
+
+export const useAccountStore = defineStore('account', {
+  state: () => ({
+    loading: false,
+    custid: 0,
+    ima: 'client',
+    data: emptyAccount(),
+    ip: '',
+    oAuthProviders: {} as AccountAnswer['oauthproviders'],
+    oAuthConfig: { callback: settings.oAuthCallbackUrl, providers: {} } as AccountAnswer['oauthconfig'],
+    oAuthAdapters: [] as AccountAnswer['oauthadapters'],
+    limits: [] as IpLimit[],
+    gravatar: '',
+    language: 'en-US',
+    countryCurrencies: {} as Record<string, string>,
+    enableLocales: true,
+    enableCurrencies: false,
+  }),
+  getters: {
+    isLoaded: state => Number(state.data.account_id) !== 0,
+  },
+  actions: {
+    load() {
+      this.loading = true
+      underWay = this.fetch()
+      return underWay
+    },
+
+    /** Loads the account unless it is there; joins a request that is under way. */
+    async loadOnce() {
+      if (this.isLoaded) return
+      await (this.loading ? underWay : this.load())
+    },
+
+    async fetch() {
+      try {
+        const answer = await apiClient.get<AccountAnswer>(apiAddress('account'))
+        if (typeof answer.data !== 'object') throw new Error('The answer holds no account')
+        this.take(answer)
+      } catch (failure) {
+        // A newer session has its own request.
+        if (failure instanceof OutdatedAnswer) return
+        logFailure('api failed', failure)
+        this.loading = false
+      }
+    },
+
+    take({ oauthadapters, oauthconfig, oauthproviders, ...answer }: AccountAnswer) {
+      this.$reset()
+      const { countryCurrencies, custid, data, enableCurrencies, enableLocales } = answer
+      const { gravatar, ima, ip, language, limits } = answer
+      this.$patch(state => {
+        Object.assign(state, { countryCurrencies, custid, data, enableCurrencies, enableLocales })
+        Object.assign(state, { gravatar, ima, ip, language, limits })
+        state.oAuthAdapters = oauthadapters
+        state.oAuthConfig = oauthconfig
+        state.oAuthProviders = oauthproviders
+      })
+      applyLocale(resolveLocale(data.locale))
+      void loadScreenTexts()
+    },
+  },
+})

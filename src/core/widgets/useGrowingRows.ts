@@ -1,0 +1,24 @@
+import { computed, ref, watch, type Ref } from 'vue'
+
+const step = 100
+
+/** Draws a long list by and by, as far as it is scrolled, so that typing and sorting never wait for it. */
+export function useGrowingRows<Row>(rows: Readonly<Ref<Row[]>>) {
+  const limit = ref(step)
+  watch(rows, () => {
+    limit.value = step
+  })
+
+  const visibleRows = computed(() => rows.value.slice(0, limit.value))
+
+  function growTo(position: number) {
+    limit.value = Math.max(limit.value, position + step)
+  }
+
+  function growOnScroll({ target }: Event) {
+    const { scrollHeight, scrollTop, clientHeight } = target as HTMLElement
+    if (scrollHeight - scrollTop < 2 * clientHeight) limit.value += step
+  }
+
+  return { visibleRows, growTo, growOnScroll }
+}

@@ -1,0 +1,24 @@
+import { settings } from '@/core/settings'
+import { loadScript } from '@/core/widgets/loadScript'
+
+interface Turnstile {
+  render: (container: HTMLElement, options: { sitekey: string; callback: () => void }) => string
+  getResponse: (widget: string) => string | undefined
+  reset: (widget: string) => void
+  remove: (widget: string) => void
+}
+
+const page = window as Window & { turnstile?: Turnstile }
+let loading: Promise<void> | undefined
+
+/** Adds the captcha service's script, unless the page has it. Rejects when it can't be loaded. */
+export async function loadTurnstile(): Promise<Turnstile> {
+  if (!page.turnstile) {
+    loading ??= loadScript(`${settings.turnstileScriptUrl}?render=explicit`)
+    await loading.finally(() => {
+      loading = undefined
+    })
+  }
+  if (!page.turnstile) throw new Error('The captcha service is missing')
+  return page.turnstile
+}

@@ -1,0 +1,40 @@
+import type { App } from 'vue'
+import { createPortal } from '@/core/createPortal'
+import { openDialogs } from '@/core/dialogs/dialogs'
+import { router } from '@/core/router/router'
+import { provider } from './provider'
+
+let portal: App | undefined
+
+/** Signs a sample customer in at this browser, by the first part of his login. */
+export function signInAs(name: string) {
+  const customer = provider.customers.find(({ login }) => login.startsWith(`${name}@`))
+  if (!customer) throw new Error(`There is no sample customer ${name}`)
+  const session = provider.openSession(customer)
+  const { account_id, login: account_lid } = customer
+  localStorage.setItem('sessionId', session.id)
+  localStorage.setItem(
+    'user',
+    JSON.stringify({ sessionId: session.id, account_id, account_lid, name: customer.name }),
+  )
+  return session
+}
+
+/** Opens the portal at an address, as a customer who is signed in, or as a visitor: `{ as: null }`. */
+export async function openScreen(path: string, { as = 'kim' }: { as?: string | null } = {}) {
+  if (as) signInAs(as)
+  history.replaceState(null, '', path)
+  // The router read the address when it was created; this makes it look again.
+  dispatchEvent(new PopStateEvent('popstate'))
+  document.body.innerHTML = '<div id="app"></div>'
+  portal = await createPortal()
+  portal.mount('#app')
+  await router.isReady()
+  return router
+}
+
+export function closePortal() {
+  portal?.unmount()
+  portal = undefined
+  openDialogs.splice(0)
+}

@@ -1,0 +1,27 @@
+import { configure } from '@testing-library/vue'
+import { afterEach, beforeEach, vi } from 'vitest'
+import { closePortal } from './openScreen'
+import { startProvider } from './provider'
+
+configure({ asyncUtilTimeout: 5000 })
+
+// What jsdom lacks of a browser.
+HTMLDialogElement.prototype.showModal = function () {
+  this.open = true
+}
+Element.prototype.scrollIntoView = () => undefined
+window.scrollTo = () => undefined
+window.matchMedia = (query: string) =>
+  Object.assign(new EventTarget(), { matches: false, media: query }) as unknown as MediaQueryList
+
+beforeEach(() => {
+  localStorage.clear()
+  for (const cookie of document.cookie.split('; '))
+    document.cookie = `${cookie.split('=')[0]}=; path=/; max-age=0`
+  startProvider()
+  // The diagnostics of every request would bury a test's own output.
+  vi.spyOn(console, 'info').mockImplementation(() => undefined)
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined)
+})
+
+afterEach(closePortal)
