@@ -71,16 +71,16 @@ export function createProvider() {
     provider.sessions.get(req.header('sessionid') ?? '') ??
     refuse('Your session has expired. Please sign in again.', { status: 401 })
 
-  function serve<Given>(
+  const routesOf = <Given>(
     base: string,
     endpoints: Endpoints<Given>,
     call: (context: Context) => Promise<Given>,
-  ) {
-    for (const [pattern, endpoint] of Object.entries<Endpoint<Given>>(endpoints)) {
+  ) =>
+    Object.entries<Endpoint<Given>>(endpoints).map(([pattern, endpoint]) => {
       const [method = '', path = ''] = pattern.split(' ')
-      app.on(method, base + path, async context => asResponse(await endpoint(await call(context))))
-    }
-  }
+      const answer = async (context: Context) => asResponse(await endpoint(await call(context)))
+      return { method, path: base + path, answer }
+    })
 
   app.use(cors({ origin: '*', exposeHeaders: ['Content-Disposition'] }))
   app.use(async (context, next) => {
@@ -91,14 +91,22 @@ export function createProvider() {
     await next()
   })
 
-  for (const area of areas) {
-    serve('/apiv2', area.open ?? {}, openCall)
-    serve<Call>('/apiv2', area.default ?? {}, async context => ({
-      session: sessionOf(context),
-      ...(await openCall(context)),
-    }))
+  const signedInCall = async (context: Context): Promise<Call> => ({
+    session: sessionOf(context),
+    ...(await openCall(context)),
+  })
+  const routes = [
+    ...areas.flatMap(area => [
+      ...routesOf('/apiv2', area.open ?? {}, openCall),
+      ...routesOf('/apiv2', area.default ?? {}, signedInCall),
+    ]),
+    ...pages.flatMap(page => routesOf('', page.open ?? {}, openCall)),
+  ]
+  // An address of its own comes before a pattern that it fits too: /vps/order before /vps/:id.
+  const variables = ({ path }: { path: string }) => path.split(':').length
+  for (const { method, path, answer } of routes.sort((a, b) => variables(a) - variables(b))) {
+    app.on(method, path, answer)
   }
-  for (const page of pages) serve('', page.open ?? {}, openCall)
 
   app.notFound(({ req }) =>
     Response.json({ message: `The provider has no ${req.method} ${req.path}` }, { status: 404 }),

@@ -72,3 +72,7 @@ export function recordsOf<Records>(fresh: (session: Session) => Records) {
     return known.records
   }
 }
+
+/** A field of a request's body as text; nothing where it holds none. */
+export const textOf = (value: unknown) =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : ''

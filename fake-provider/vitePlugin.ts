@@ -9,8 +9,13 @@ interface Host {
   printUrls: () => void
 }
 
+/** Addresses that the panel shares with the portal's pages; a browser that opens one wants the page. */
+const isForPanel = ({ url = '', headers }: IncomingMessage) =>
+  /^\/\w+\/[^/]+\/(welcome_email|reset_password)$/.test(url) && !headers.accept?.includes('text/html')
+
 /** On the portal's own origin the provider has its API, its pages and the addresses below /provider. */
-const isForProvider = ({ url = '' }: IncomingMessage) => /^\/(apiv2|provider|[\w/]+\.php)\b/.test(url)
+const isForProvider = (request: IncomingMessage) =>
+  /^\/(apiv2|provider|[\w/]+\.php)\b/.test(request.url ?? '') || isForPanel(request)
 
 async function serve(host: Host) {
   const { module } = await runnerImport<typeof import('./createProvider')>(

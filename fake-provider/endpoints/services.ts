@@ -1,6 +1,6 @@
 import type { SearchIndex, SearchRow, SearchTable } from '@/core/shell/searchIndex'
-import type { Endpoints, Session } from '../provider'
-import type { ServiceRecords, ServiceRow } from '../services'
+import type { Call, Endpoints, Session } from '../provider'
+import { serviceOf, type ServiceRecords, type ServiceRow } from '../services'
 
 const modules = Object.values(
   import.meta.glob<{ services?: ServiceRecords }>('../records/*.ts', { eager: true }),
@@ -29,13 +29,27 @@ const searchByKey = (session: Session, term: string): SearchRow[] =>
       .map((row): SearchRow => [...searchRow(path, { ...table, link: '' }, row), term]),
   )
 
+/** What every module answers in the same way. */
+const moduleEndpoints = (services: ServiceRecords): Endpoints => {
+  const { path, table, rowsOf } = services
+  const field = (name: string) => `${table.prefix}_${name}`
+  const service = ({ session, params }: Call) => serviceOf(services, session, params.id)
+
+  return {
+    [`GET /${path}`]: ({ session }) => rowsOf(session),
+    [`POST /${path}/:id`]: call => {
+      service(call)[field('comment')] = call.body.comment
+      return { text: 'The comment has been saved.' }
+    },
+    [`GET /${path}/:id/cancel`]: call => {
+      service(call)[field('status')] = 'canceled'
+      return { text: 'Your service has been canceled.' }
+    },
+  }
+}
+
 export default {
   'GET /search': ({ session, query }) =>
     query.search === undefined ? searchIndex(session) : { results: searchByKey(session, query.search) },
-  ...Object.fromEntries(
-    modules.map(({ path, rowsOf }) => [
-      `GET /${path}`,
-      ({ session }: { session: Session }) => rowsOf(session),
-    ]),
-  ),
+  ...Object.assign({}, ...modules.map(moduleEndpoints)),
 } satisfies Endpoints

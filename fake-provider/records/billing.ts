@@ -1,4 +1,4 @@
-import { recordsOf } from '../provider'
+import { recordsOf, type Session } from '../provider'
 
 export interface UnpaidInvoice {
   invoices_id: number
@@ -40,3 +40,26 @@ export const unpaidInvoicesOf = recordsOf(({ customer, provider }) => {
     }),
   ]
 })
+
+export interface NewInvoice {
+  module: string
+  service: number
+  amount: string
+  description: string
+}
+
+/** Bills an order; the invoice stands in the cart until it is paid. Answers its id. */
+export function addInvoice(session: Session, { module, service, amount, description }: NewInvoice) {
+  const id = session.provider.nextId()
+  unpaidInvoicesOf(session).push(
+    unpaidInvoice({
+      invoices_id: id,
+      service_label: `INV${id}`,
+      invoices_amount: amount,
+      invoices_module: module,
+      invoices_service: service,
+      invoices_description: description,
+    }),
+  )
+  return id
+}

@@ -1,7 +1,11 @@
+import { emptyFloatingIp, type FloatingIp, type FloatingIpRow } from '@/views/floating_ips/floatingIpStore'
 import { recordsOf } from '../provider'
-import type { ServiceRecords, ServiceRow } from '../services'
+import type { ServiceRecords } from '../services'
 
-const floatingIp = (changes: ServiceRow = {}): ServiceRow => ({
+export type FloatingIpRecord = FloatingIp & FloatingIpRow
+
+export const floatingIp = (changes: Partial<FloatingIpRecord> = {}): FloatingIpRecord => ({
+  ...emptyFloatingIp(),
   floating_ip_id: 12031,
   repeat_invoices_cost: '3.00',
   floating_ip_username: 'floating12031',
@@ -12,7 +16,20 @@ const floatingIp = (changes: ServiceRow = {}): ServiceRow => ({
   ...changes,
 })
 
-const rows = () => [floatingIp()]
+export const floatingIpsOf = recordsOf(({ customer }) =>
+  customer.isEmpty
+    ? []
+    : [
+        floatingIp(),
+        floatingIp({
+          floating_ip_id: 12036,
+          floating_ip_username: 'floating12036',
+          floating_ip_ip: '203.0.113.78',
+          floating_ip_target_ip: '203.0.113.14',
+          floating_ip_comment: 'Moves to the new web server in January',
+        }),
+      ],
+)
 
 export const services: ServiceRecords = {
   path: 'floating_ips',
@@ -23,5 +40,5 @@ export const services: ServiceRecords = {
     label: 'Floating IP',
     search: ['floating_ip_id', 'floating_ip_ip', 'floating_ip_target_ip'],
   },
-  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+  rowsOf: floatingIpsOf as unknown as ServiceRecords['rowsOf'],
 }

@@ -2,7 +2,9 @@ const env = import.meta.env as Record<string, string | undefined>
 
 const setting = (name: string, fallback = '') => env[`VITE_${name}`] ?? fallback
 
-const apiBaseUrl = setting('API_BASE_URL', `${location.origin}/apiv2`)
+// The fake provider reads some of this too, where there is no page.
+const origin = typeof location === 'undefined' ? '' : location.origin
+const apiBaseUrl = setting('API_BASE_URL', `${origin}/apiv2`)
 /** The host of the provider's older pages: the API's address without its last segment. */
 const panelUrl = apiBaseUrl.replace(/\/apiv2$/, '')
 

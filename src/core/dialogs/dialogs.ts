@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { failureText, OutdatedAnswer } from '@/core/api/failures'
+import { failureText, isOutcomeUnknown, OutdatedAnswer } from '@/core/api/failures'
 
 export type DialogIcon = 'success' | 'error' | 'warning' | 'info' | 'question'
 
@@ -63,7 +63,7 @@ interface Question extends Content {
 export const confirm = (question: Question) =>
   open({ icon: 'question', cancelText: 'Cancel', ...question }).answered
 
-type Message = string | Content
+type Message = string | (Content & { confirmText?: string })
 
 const tell = (icon: DialogIcon) => async (message: Message) => {
   await open({ icon, confirmText: 'OK', ...(typeof message === 'string' ? { text: message } : message) })
@@ -80,4 +80,13 @@ export const showInfo = tell('info')
 export async function showFailure(failure: unknown, title?: string) {
   if (failure instanceof OutdatedAnswer) return
   await showError({ title, text: `Got error ${failureText(failure)}` })
+}
+
+/** Tells a failed order or payment. One that got no answer may have been carried out all the same. */
+export async function showOrderFailure(failure: unknown, whereToLook: string) {
+  if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return showFailure(failure)
+  await showWarning({
+    title: 'We got no answer',
+    text: `We can't tell whether this went through. Please look at ${whereToLook} before you try again.`,
+  })
 }

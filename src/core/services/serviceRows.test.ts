@@ -1,0 +1,31 @@
+import { expect, it } from 'vitest'
+import { nextSorting, rowsOfTab, sortRows, type Sorting, type StatusTab } from './serviceRows'
+
+it.each<[StatusTab, number[]]>([
+  ['active', [1]],
+  ['pending', [2, 3, 4]],
+  ['expired', [5, 6]],
+  ['all', [1, 2, 3, 4, 5, 6, 7]],
+])('lists under the tab %s the services %j', (tab, ids) => {
+  const statuses = ['active', 'pending', 'pending-setup', 'pend-approval', 'expired', 'canceled', 'Active']
+  const rows = statuses.map((status, position) => ({ id: position + 1, status }))
+  expect(rowsOfTab(rows, tab, 'status').map(({ id }) => id)).toEqual(ids)
+})
+
+it.each<[string, Sorting['direction'], unknown[], unknown[]]>([
+  ['numbers by value', 'desc', [7, 12], [12, 7]],
+  ['digits in texts as texts', 'desc', ['7', '12'], ['7', '12']],
+  ['letters as people do', 'asc', ['beta', 'Alpha', 'ähre'], ['ähre', 'Alpha', 'beta']],
+  ['missing values last when ascending', 'asc', [null, 'b', undefined, 'a'], ['a', 'b', null, undefined]],
+  ['missing values first when descending', 'desc', ['a', null, 'b'], [null, 'b', 'a']],
+])('sorts %s', (_, direction, values, expected) => {
+  const rows = values.map(value => ({ value }))
+  expect(sortRows(rows, { key: 'value', direction }).map(({ value }) => value)).toEqual(expected)
+  expect(rows.map(({ value }) => value)).toEqual(values)
+})
+
+it('turns a sorted column round and begins another ascending', () => {
+  const initial: Sorting = { key: 'id', direction: 'desc' }
+  expect(nextSorting(initial, 'id')).toEqual({ key: 'id', direction: 'asc' })
+  expect(nextSorting(initial, 'name')).toEqual({ key: 'name', direction: 'asc' })
+})

@@ -1,0 +1,44 @@
+/** A service as a list shows it; its fields carry the prefix of its module. */
+export type ServiceRow = object
+
+export type StatusTab = 'active' | 'pending' | 'expired' | 'all'
+
+export interface Sorting {
+  key: string
+  direction: 'asc' | 'desc'
+}
+
+const statuses: Record<Exclude<StatusTab, 'all'>, string[]> = {
+  active: ['active'],
+  pending: ['pending', 'pending-setup', 'pend-approval'],
+  expired: ['expired', 'canceled'],
+}
+
+/** A field of a row, by a name that a list's columns hold. */
+export const valueOf = (row: ServiceRow, field: string): unknown => (row as Record<string, unknown>)[field]
+
+const isAbsent = (value: unknown) => value === null || value === undefined
+
+export const asText = (value: unknown) => (isAbsent(value) ? '' : String(value as string | number))
+
+// One for all comparisons: a new one for each pair makes thousands of rows slow.
+const { compare } = new Intl.Collator()
+
+function compareValues(a: unknown, b: unknown) {
+  if (isAbsent(a) || isAbsent(b)) return Number(isAbsent(a)) - Number(isAbsent(b))
+  return typeof a === 'number' && typeof b === 'number' ? a - b : compare(asText(a), asText(b))
+}
+
+export const rowsOfTab = <Row extends ServiceRow>(rows: Row[], tab: StatusTab, statusField: string) =>
+  tab === 'all' ? rows : rows.filter(row => statuses[tab].includes(asText(valueOf(row, statusField))))
+
+export function sortRows<Row extends ServiceRow>(rows: Row[], { key, direction }: Sorting) {
+  const sign = direction === 'asc' ? 1 : -1
+  return [...rows].sort((a, b) => sign * compareValues(valueOf(a, key), valueOf(b, key)))
+}
+
+/** A column that sorts already turns its direction; any other begins ascending. */
+export const nextSorting = ({ key, direction }: Sorting, clicked: string): Sorting => ({
+  key: clicked,
+  direction: key === clicked && direction === 'asc' ? 'desc' : 'asc',
+})

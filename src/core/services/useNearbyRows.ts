@@ -1,0 +1,45 @@
+import { useWindowVirtualizer } from '@tanstack/vue-virtual'
+import { computed, onScopeDispose, ref, type Ref } from 'vue'
+
+/** So many rows are drawn whole; of a longer table only those near the window. */
+const drawnWhole = 300
+
+/** The rows of a long table that are worth drawing, and the room that the others take above and below them. */
+export function useNearbyRows<Row>(
+  rows: Readonly<Ref<Row[]>>,
+  table: Readonly<Ref<HTMLElement | null>>,
+  rowHeight: number,
+) {
+  const isPrinting = ref(false)
+  const setPrinting = ({ type }: Event) => {
+    isPrinting.value = type === 'beforeprint'
+  }
+  addEventListener('beforeprint', setPrinting)
+  addEventListener('afterprint', setPrinting)
+  onScopeDispose(() => {
+    removeEventListener('beforeprint', setPrinting)
+    removeEventListener('afterprint', setPrinting)
+  })
+
+  const isWhole = computed(() => rows.value.length <= drawnWhole || isPrinting.value)
+  const virtualizer = useWindowVirtualizer(
+    computed(() => ({
+      count: isWhole.value ? 0 : rows.value.length,
+      estimateSize: () => rowHeight,
+      overscan: 20,
+      scrollMargin: table.value ? table.value.getBoundingClientRect().top + scrollY : 0,
+    })),
+  )
+
+  return computed(() => {
+    if (isWhole.value) return { rows: rows.value, above: 0, below: 0 }
+
+    const near = virtualizer.value.getVirtualItems()
+    const { scrollMargin } = virtualizer.value.options
+    return {
+      rows: near.flatMap(({ index }) => rows.value[index] ?? []),
+      above: (near[0]?.start ?? scrollMargin) - scrollMargin,
+      below: virtualizer.value.getTotalSize() - ((near.at(-1)?.end ?? scrollMargin) - scrollMargin),
+    }
+  })
+}

@@ -1,0 +1,29 @@
+import { ref, shallowRef, type Ref } from 'vue'
+import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
+
+/** Loads what a screen needs once, at once, and can try again; a failure is kept in words. */
+export function useLoading<Answer>(request: () => Promise<Answer>, label = 'api failed') {
+  const answer: Ref<Answer | undefined> = shallowRef()
+  const isLoading = ref(false)
+  const failure = ref('')
+  let latest = 0
+
+  async function load() {
+    const turn = ++latest
+    isLoading.value = true
+    failure.value = ''
+    try {
+      const loaded = await request()
+      if (turn === latest) answer.value = loaded
+    } catch (reason) {
+      if (turn !== latest || reason instanceof OutdatedAnswer) return
+      logFailure(label, reason)
+      failure.value = failureText(reason)
+    } finally {
+      if (turn === latest) isLoading.value = false
+    }
+  }
+  void load()
+
+  return { answer, isLoading, failure, load }
+}

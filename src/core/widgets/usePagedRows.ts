@@ -1,0 +1,55 @@
+import { computed, ref, watch } from 'vue'
+
+type Value = string | number | null | undefined
+
+const isAbsent = (value: Value) => value === null || value === undefined
+
+/** Numbers by value, texts by their characters; rows without a value end the list in both directions. */
+function compare(a: Value, b: Value, sign: number) {
+  if (isAbsent(a) || isAbsent(b)) return Number(isAbsent(a)) - Number(isAbsent(b))
+  if (a === b) return 0
+  return (a as number) > (b as number) ? sign : -sign
+}
+
+const valuesOf = (row: object) => Object.values(row) as Value[]
+
+/** Searches, sorts and pages rows that the browser holds whole. */
+export function usePagedRows<Row extends object>(
+  source: () => Row[],
+  { sortKey, pageSize: firstSize = 50 }: { sortKey: keyof Row & string; pageSize?: number },
+) {
+  const searchText = ref('')
+  const pageSize = ref(firstSize)
+  const page = ref(1)
+  const key = ref<string>(sortKey)
+  const direction = ref<'asc' | 'desc'>('desc')
+
+  const found = computed(() => {
+    const wanted = searchText.value.toLowerCase()
+    if (!wanted) return source()
+    return source().filter(row => valuesOf(row).some(value => String(value).toLowerCase().includes(wanted)))
+  })
+  const sorted = computed(() => {
+    const sign = direction.value === 'asc' ? 1 : -1
+    const field = key.value as keyof Row
+    return [...found.value].sort((a, b) => compare(a[field] as Value, b[field] as Value, sign))
+  })
+  const pageCount = computed(() => Math.max(1, Math.ceil(found.value.length / pageSize.value)))
+  const rows = computed(() =>
+    sorted.value.slice((page.value - 1) * pageSize.value, page.value * pageSize.value),
+  )
+
+  watch([pageSize, found], () => {
+    page.value = 1
+  })
+
+  /** A field that sorts already turns its direction; any other begins ascending. */
+  function sortBy(field: string) {
+    direction.value = key.value === field && direction.value === 'asc' ? 'desc' : 'asc'
+    key.value = field
+  }
+
+  const sortMark = (field: string) => (key.value === field ? { asc: '▲', desc: '▼' }[direction.value] : '')
+
+  return { searchText, pageSize, page, pageCount, rows, sortBy, sortMark }
+}
