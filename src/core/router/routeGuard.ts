@@ -4,9 +4,9 @@ import { useAuthStore } from '@/core/stores/authStore'
 import { prefetchRoute } from './prefetch'
 import { loadRouteTexts } from './router'
 
-export const publicPaths = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
+const publicPaths = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
 
-const isPublic = (path: string) => publicPaths.includes(`/${path.split('/')[1] ?? ''}`)
+export const isPublic = (path: string) => publicPaths.includes(`/${path.split('/')[1] ?? ''}`)
 
 /** Runs before every navigation: visitors stay on the public screens, and a screen's texts come before it. */
 export const routeGuard: NavigationGuard = async to => {

@@ -1,0 +1,109 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { apiAddress } from './addresses'
+import { apiClient, connectSession, type Credential } from './apiClient'
+import { failureText, isOutcomeUnknown, OutdatedAnswer } from './failures'
+
+let credential: Credential
+const end = vi.fn(() => Promise.resolve())
+const answer = (body: unknown, status = 200) => vi.fn(() => Promise.resolve(Response.json(body, { status })))
+const use = (fetch: (address: string, init: RequestInit) => Promise<Response>) =>
+  vi.stubGlobal('fetch', fetch)
+
+beforeEach(() => {
+  credential = { sessionId: 'abc', apiKey: 'key' }
+  end.mockClear()
+  connectSession({ credential: () => credential, end })
+})
+
+describe('the credential', () => {
+  const base = apiAddress().replace(/\/$/, '')
+  it.each<[string, string, Credential, Record<string, string>]>([
+    ['the session wins', `${base}/vps`, { sessionId: 'abc', apiKey: 'key' }, { sessionid: 'abc' }],
+    [
+      'an empty session counts as none',
+      `${base}?a=1`,
+      { sessionId: '', apiKey: 'key' },
+      { 'X-API-KEY': 'key' },
+    ],
+    ['without either none is sent', base, { sessionId: null, apiKey: null }, {}],
+    ['a longer name is another address', `${base}x/vps`, { sessionId: 'abc', apiKey: null }, {}],
+    ['the portal is not the API', '/vps/1/welcome_email', { sessionId: 'abc', apiKey: null }, {}],
+  ])('%s', async (_, address, given, headers) => {
+    credential = given
+    const fetch = answer({})
+    use(fetch)
+    await apiClient.get(address)
+    expect(fetch).toHaveBeenCalledWith(
+      address,
+      expect.objectContaining({ headers: { 'Content-Type': 'application/json', ...headers }, body: null }),
+    )
+  })
+})
+
+it('sends an empty object, but no missing value', async () => {
+  const fetch = answer({})
+  use(fetch)
+  await apiClient.post('/a', {})
+  await apiClient.post('/b')
+  expect(fetch.mock.calls.map(([, init]: unknown[]) => (init as RequestInit).body)).toEqual(['{}', null])
+})
+
+it('has ended a refused session before the caller hears of it', async () => {
+  use(answer({ message: 'Expired' }, 403))
+  await expect(apiClient.get('/a')).rejects.toEqual({ message: 'Expired' })
+  expect(end).toHaveBeenCalledOnce()
+  await expect(apiClient.getNoLogout('/a')).rejects.toEqual({ message: 'Expired' })
+  expect(end).toHaveBeenCalledOnce()
+})
+
+it.each([200, 401])('gives nobody an answer (%i) that was meant for an earlier session', async status => {
+  use(() => {
+    credential = { sessionId: 'next', apiKey: null }
+    return Promise.resolve(Response.json({ secret: 1 }, { status }))
+  })
+  const failure = await apiClient.get('/a').catch((reason: unknown) => reason)
+  expect(failure).toBeInstanceOf(OutdatedAnswer)
+  expect(failureText(failure)).toBe('')
+  expect(end).not.toHaveBeenCalled()
+})
+
+it('takes two minutes of silence for a lost connection', async () => {
+  vi.useFakeTimers()
+  use(
+    (_, { signal }) =>
+      new Promise((__, reject) => signal?.addEventListener('abort', () => reject(signal.reason as Error))),
+  )
+  const failure = apiClient.get('/a').catch((reason: unknown) => reason)
+  await vi.advanceTimersByTimeAsync(2 * 60 * 1000)
+  expect(failureText(await failure)).toMatch(/could not be reached/)
+  vi.useRealTimers()
+})
+
+it('writes nothing of an answer to the console but what went wrong', async () => {
+  const written = vi.spyOn(console, 'warn')
+  use(answer({ message: 'No', rootpass: 'secret' }, 400))
+  await apiClient.post('/a', { password: 'hidden' }).catch(() => undefined)
+  const lines = JSON.stringify([written.mock.calls, vi.mocked(console.info).mock.calls])
+  expect(lines).toContain('sending a POST request to /a')
+  expect(lines).not.toMatch(/secret|hidden/)
+})
+
+it.each([
+  ['a text before a message', { text: 'A', message: 'B' }, 'A', false],
+  ['a list, one per line', { errors: ['A', 'B'] }, 'A\nB', false],
+  ['an answer without a body', null, expect.stringMatching(/^The provider could not answer/) as string, true],
+  [
+    'a message that is no text',
+    { message: { deep: 1 } },
+    expect.stringMatching(/^The provider/) as string,
+    false,
+  ],
+])('tells %s', (_, failure, text, isUnknown) => {
+  expect(failureText(failure)).toEqual(text)
+  expect(isOutcomeUnknown(failure)).toBe(isUnknown)
+})
+
+it.each(['..', '.', ''])('sends nothing to an address with the segment "%s"', segment => {
+  expect(() => apiAddress('vps', segment, 'cancel')).toThrow()
+  expect(apiAddress('vps', '../a?b')).toMatch(/\/vps\/\.\.%2Fa%3Fb$/)
+})

@@ -1,0 +1,146 @@
+import { describe, expect, it, vi } from 'vitest'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
+import { router } from '@/core/router/router'
+import { openScreen, signInAs } from '#tests/openScreen'
+import { provider, requests, sent, tellProvider } from '#tests/provider'
+import { useAccountStore } from './accountStore'
+import { useAlertStore } from './alertStore'
+import { useAuthStore } from './authStore'
+import { useSiteStore } from './siteStore'
+
+const password = 'Halvex#2026'
+
+describe('signing in', () => {
+  it('starts anew for the next customer, and goes where he wanted to go', async () => {
+    await openScreen('/vps?x=1', { as: null })
+    const auth = useAuthStore()
+    const site = useSiteStore()
+    expect(auth.returnUrl).toBe('/vps?x=1')
+    site.setSideMenu('of the one before')
+    auth.remember = true
+
+    await auth.login({ login: 'kim@example.com', passwd: password })
+    expect(router.currentRoute.value.fullPath).toBe('/vps?x=1')
+    expect(auth.returnUrl).toBeNull()
+    expect(site.sidemenu).toBe('')
+    expect(Object.keys(localStorage)).toEqual(expect.arrayContaining(['remember', 'user', 'sessionId']))
+    expect(localStorage.getItem('remember')).toBe('true')
+    expect(JSON.stringify(localStorage)).not.toContain(password)
+  })
+
+  it.each([
+    ['tfa@example.com', 'tfa', /authenticator/],
+    ['code@example.com', 'verify', /e-mail address/],
+  ] as const)('asks %s for what the refusal names', async (login, input, message) => {
+    await openScreen('/login', { as: null })
+    const auth = useAuthStore()
+    await auth.login({ login, passwd: password })
+    expect(auth.opts[input]).toBe(true)
+    expect(useAlertStore().alert?.message).toMatch(message)
+    await auth.login({ login, passwd: password, [input]: '123456' })
+    expect(auth.loggedIn()).toBe(true)
+  })
+
+  it('tells an unreachable provider in words', async () => {
+    await openScreen('/login', { as: null })
+    tellProvider('fail')
+    await useAuthStore().login({ login: 'kim@example.com', passwd: password })
+    expect(useAlertStore().alert?.message).toMatch(/could not answer/)
+  })
+})
+
+describe('an expired session', () => {
+  it('leads to the sign-in screen, says so, and comes back afterwards', async () => {
+    await openScreen('/')
+    provider.sessions.clear()
+    await expect(apiClient.get(apiAddress('account'))).rejects.toMatchObject({ message: /expired/ })
+    expect(router.currentRoute.value.path).toBe('/login')
+    expect(useAlertStore().alert?.message).toMatch(/expired/)
+    expect(localStorage.getItem('sessionId')).toBeNull()
+  })
+})
+
+describe('signing out', () => {
+  it('does not wait for a silent provider longer than five seconds', async () => {
+    await openScreen('/')
+    tellProvider('silent')
+    vi.useFakeTimers()
+    const auth = useAuthStore()
+    const done = auth.logout()
+    await vi.advanceTimersByTimeAsync(4900)
+    expect(auth.loggedIn()).toBe(true)
+    await vi.advanceTimersByTimeAsync(200)
+    vi.useRealTimers()
+    await done
+    expect(auth.loggedIn()).toBe(false)
+    expect(router.currentRoute.value.path).toBe('/login')
+  })
+
+  it('leaves a session alone that began meanwhile', async () => {
+    await openScreen('/')
+    tellProvider('silent', '/logout')
+    vi.useFakeTimers()
+    const auth = useAuthStore()
+    const done = auth.logout()
+    auth.install({ name: 'Next' }, 'next')
+    await vi.advanceTimersByTimeAsync(5000)
+    vi.useRealTimers()
+    await done
+    expect(auth.sessionId).toBe('next')
+  })
+})
+
+describe('a sudo session', () => {
+  it('takes its user from the account', async () => {
+    await openScreen('/login', { as: null })
+    const { id } = signInAs('deutsch')
+    localStorage.clear()
+    useAuthStore().sudo(id)
+    await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
+    expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({
+      account_id: 1007,
+      ima: 'client',
+      sessionId: id,
+    })
+  })
+
+  it('stores and opens nothing when the provider refuses it', async () => {
+    await openScreen('/login', { as: null })
+    useAuthStore().sudo('forged')
+    await vi.waitFor(() => expect(useAuthStore().sessionId).toBeNull())
+    await vi.waitFor(() => expect(requests.at(-1)?.address).toBe('/logout'))
+    expect(localStorage.getItem('user')).toBeNull()
+    expect(router.currentRoute.value.path).toBe('/login')
+  })
+})
+
+describe('the account', () => {
+  it('is asked for once by all who need it once, and brings its language', async () => {
+    await openScreen('/login', { as: null })
+    signInAs('arabic')
+    useAuthStore().$reset()
+    const account = useAccountStore()
+    await Promise.all([account.loadOnce(), account.loadOnce()])
+    await account.loadOnce()
+    expect(sent('GET /account')).toHaveLength(1)
+    await vi.waitFor(() => expect(document.documentElement).toMatchObject({ lang: 'ar', dir: 'rtl' }))
+  })
+
+  it('keeps the earlier record when a load fails', async () => {
+    await openScreen('/')
+    const account = useAccountStore()
+    await account.loadOnce()
+    tellProvider('fail')
+    await account.load()
+    expect(account).toMatchObject({ loading: false, data: { account_id: 1001 } })
+  })
+})
+
+it('reads a spoilt user record as an empty one', () => {
+  for (const spoilt of ['{', 'null', '[1]', '"x"']) {
+    localStorage.setItem('user', spoilt)
+    useAuthStore().$reset()
+    expect(useAuthStore().user).toEqual({})
+  }
+})

@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest'
+import { safeMarkup } from './safeMarkup'
+
+it.each([
+  ['<b onclick="x()">a</b>', '<b>a</b>'],
+  ['<img src="x" onerror="x()">', '<img src="x">'],
+  ['<script>x()</script><iframe src="/"></iframe>a', 'a'],
+  ['<a href="javascript:x()">a</a>', '<a>a</a>'],
+  ['<a href="ftp://x">a</a>', '<a>a</a>'],
+  ['<a href="mailto:a@b.c">a</a>', '<a href="mailto:a@b.c">a</a>'],
+  ['<a href="/vps">a</a>', '<a href="/vps">a</a>'],
+  ['<img src="data:image/png;base64,AA==">', '<img src="data:image/png;base64,AA==">'],
+  ['<form action="/pay"><input name="a"></form>', '<form action="/pay"><input name="a"></form>'],
+  [
+    '<table><tbody><tr><td style="color: red;">a</td></tr></tbody></table>',
+    '<table><tbody><tr><td style="color: red;">a</td></tr></tbody></table>',
+  ],
+])('makes of %s %s', (markup, safe) => expect(safeMarkup(markup)).toBe(safe))
