@@ -18,9 +18,17 @@ export default defineConfig({
     { name: 'wide', use: { ...devices['Desktop Chrome'] } },
     { name: 'phone', use: { ...devices['Pixel 7'] }, grep: /@phone/ },
   ],
-  webServer: {
-    command: `npx vite preview --mode demo --port ${port} --strictPort`,
-    port,
-    reuseExistingServer: !process.env.CI,
-  },
+  webServer: [
+    {
+      command: `npx vite preview --mode demo --port ${port} --strictPort --bypass-lock`,
+      port,
+      reuseExistingServer: !process.env.CI,
+    },
+    {
+      // A portal whose API is on the other one's origin.
+      command: 'npx vite preview --mode demo --outDir dist-remote --port 4174 --strictPort --bypass-lock',
+      port: 4174,
+      reuseExistingServer: !process.env.CI,
+    },
+  ],
 })

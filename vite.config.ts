@@ -15,6 +15,9 @@ const contentPolicy = [
   "frame-ancestors 'none'",
 ].join('; ')
 
+/** What every page needs and what seldom changes: one file, kept by the browser across releases. */
+const framework = /node_modules\/(@?vue|vue-router|vue-i18n|@intlify|pinia|@unhead|unhead|hookable)\//
+
 export default defineConfig(({ mode }) => ({
   plugins: [vue(), ...(mode === 'demo' ? [fakeProvider()] : [])],
   resolve: { alias },
@@ -24,13 +27,18 @@ export default defineConfig(({ mode }) => ({
     __INTLIFY_PROD_DEVTOOLS__: false,
   },
   preview: { headers: { 'Content-Security-Policy': contentPolicy } },
-  build: { outDir: mode === 'demo' ? 'dist-demo' : 'dist', modulePreload: { polyfill: false } },
+  build: {
+    outDir: mode === 'demo' ? 'dist-demo' : 'dist',
+    modulePreload: { polyfill: false },
+    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'framework', test: framework }] } } },
+  },
   test: {
     environment: 'jsdom',
     environmentOptions: { jsdom: { url: 'https://my.halvex.test/' } },
     include: ['{src,tests,fake-provider}/**/*.test.ts'],
     exclude: ['tests/browser/**'],
     setupFiles: 'tests/setup.ts',
+    env: { VITE_TURNSTILE_SITE_KEY: 'demo' },
     testTimeout: 20_000,
     restoreMocks: true,
     unstubGlobals: true,

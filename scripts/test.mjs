@@ -11,12 +11,26 @@ const checks = [
   ['Types', 'vue-tsc', '--noEmit'],
   ['Unit tests', 'vitest', 'run'],
   ['Production build', 'vite', 'build', '--mode', 'demo', '--logLevel=warn'],
+  [
+    'Build with the API on another origin',
+    'vite',
+    'build',
+    '--mode',
+    'demo',
+    '--outDir',
+    'dist-remote',
+    '--logLevel=warn',
+  ],
   ['Browser tests', 'playwright', 'test'],
 ]
 
 for (const [name, command, ...args] of checks) {
   console.log(`\n── ${name}`)
-  const { status } = spawnSync('npx', ['--no-install', command, ...args], { env, stdio: 'inherit' })
+  const remote = args.includes('dist-remote') && { VITE_API_BASE_URL: 'http://localhost:4173/apiv2' }
+  const { status } = spawnSync('npx', ['--no-install', command, ...args], {
+    env: { ...env, ...remote },
+    stdio: 'inherit',
+  })
   if (status !== 0) {
     console.error(`\n${name} failed.`)
     process.exit(status ?? 1)

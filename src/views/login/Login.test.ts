@@ -1,18 +1,141 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
-import { expect, it } from 'vitest'
+import { afterEach, describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
-import { sent } from '#tests/provider'
+import { requests, sent, tellProvider } from '#tests/provider'
+import { animateCounter } from './animateCounter'
+import { passwordChecks } from './passwordChecks'
+import { isEmailAddress, passwordPageAddress } from './passwordReset'
 
 const type = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
 const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
+const openLogin = (path = '/login') => openScreen(path, { as: null })
 
-it('takes a customer to where he wanted to go', async () => {
-  const router = await openScreen('/nowhere?x=1', { as: null })
-  await type('Email Address', 'kim@example.com')
-  await type('Password', 'Halvex#2026')
-  await press('Sign In')
-  await waitFor(() => expect(router.currentRoute.value.fullPath).toBe('/nowhere?x=1'))
-  expect(sent('POST /login')).toEqual([{ login: 'kim@example.com', passwd: 'Halvex#2026', remember: false }])
-  await screen.findByText('kim@example.com')
+describe('signing in', () => {
+  it('takes a customer to where he wanted to go', async () => {
+    const router = await openLogin('/nowhere?x=1')
+    await type('Email Address', 'kim@example.com')
+    await type('Password', 'Halvex#2026{Enter}')
+    await waitFor(() => expect(router.currentRoute.value.fullPath).toBe('/nowhere?x=1'))
+    expect(sent('POST /login')).toEqual([
+      { login: 'kim@example.com', passwd: 'Halvex#2026', remember: false },
+    ])
+    await screen.findByText('kim@example.com')
+  })
+
+  it('names the fields that are missing and sends nothing', async () => {
+    await openLogin()
+    await press('Sign In')
+    await screen.findByText('Username is required')
+    await type('Password', 'x')
+    await waitFor(() => expect(screen.queryByText('Password is required')).toBeNull())
+    expect(sent('POST /login')).toEqual([])
+  })
+
+  it('asks for the authenticator code when the provider wants it, and keeps what was typed', async () => {
+    const router = await openLogin()
+    await type('Email Address', 'tfa@example.com')
+    await type('Password', 'Halvex#2026')
+    await press('Sign In')
+    await type('2-Factor Authentication Code', '123456')
+    await press('Sign In')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
+    expect(sent('POST /login').map(body => (body as { tfa?: string }).tfa)).toEqual([undefined, '123456'])
+  })
+
+  it('says what the provider refuses', async () => {
+    await openLogin()
+    await type('Email Address', 'kim@example.com')
+    await type('Password', 'wrong')
+    await press('Sign In')
+    expect((await screen.findByRole('alert')).textContent).toContain('The login or the password is wrong.')
+    expect(screen.queryByRole('dialog')).toBeNull()
+  })
+})
+
+describe('signing up', () => {
+  afterEach(() => vi.unstubAllGlobals())
+
+  it('needs a new captcha answer for every try, and the code once it was asked for', async () => {
+    const reset = vi.fn()
+    vi.stubGlobal('turnstile', {
+      render: () => 'widget',
+      getResponse: () => 'solved',
+      reset,
+      remove: vi.fn(),
+    })
+    const router = await openLogin()
+    await type('Email Address', 'fresh@example.com')
+    await press('Sign Up')
+    expect(router.currentRoute.value.path).toBe('/signup')
+    expect(await screen.findByLabelText('Email Address')).toHaveProperty('value', 'fresh@example.com')
+
+    await type('Password', 'Halvex#2026')
+    await userEvent.click(screen.getByRole('checkbox', { name: /I agree/ }))
+    await press('Create Account')
+    await type('Email Verification Code', '123456')
+    expect(reset).toHaveBeenCalledOnce()
+    await press('Create Account')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
+    const common = { login: 'fresh@example.com', passwd: 'Halvex#2026', tos: true, remember: false }
+    expect(sent('POST /signup')).toEqual([
+      { ...common, 'cf-turnstile-response': 'solved' },
+      { ...common, email_confirmation: '123456', 'cf-turnstile-response': 'solved' },
+    ])
+  })
+
+  it.each([
+    ['Abcdefg1', [true, true, true, true, false]],
+    ['abc def-1', [true, true, false, true, false]],
+    ['abc_def', [false, true, false, false, true]],
+  ])('shows of the password %s what it has', (password, met) => {
+    expect(passwordChecks(password).map(({ isMet }) => isMet)).toEqual(met)
+  })
+})
+
+describe('a forgotten password', () => {
+  it('is reset by e-mail, outside the API', async () => {
+    await openLogin()
+    await press('I forgot my password')
+    await press('Submit')
+    await screen.findByText('Please enter an email address')
+    await type('Email Address', 'kim@example.com')
+    tellProvider('fail')
+    await press('Submit')
+    await screen.findByText('Error occurred!')
+    tellProvider('normal')
+    await press('Submit')
+    await screen.findByText(/We have sent instructions/)
+    const request = requests.at(-1)
+    expect(request?.body).toBe('ajax=1&email=kim%40example.com&g-recaptcha-response=&captcha=')
+    expect(request?.headers.get('sessionid')).toBeNull()
+  })
+
+  it.each([
+    ['a.b+c@mail.sample.example', true],
+    ['a@example.c', false],
+    ['a b@example.com', false],
+    ['@example.com', false],
+  ])('takes %s for an e-mail address: %s', (text, expected) => expect(isEmailAddress(text)).toBe(expected))
+
+  it.each([
+    ['http://my.halvex.test/login', 'https://my.halvex.test/password.php'],
+    ['https://my.halvex.test:8443/portal/login', 'https://my.halvex.test:8443/portal/password.php'],
+    ['http://localhost:5173/login', 'http://localhost:5173/password.php'],
+  ])('of a page at %s is asked for at %s', (page, address) => {
+    expect(passwordPageAddress(new URL(page) as unknown as Location)).toBe(address)
+  })
+})
+
+it.each([
+  [4, 250, [0, 1, 2, 3, 4]],
+  [0, 50, [0]],
+])('counts up to %i every %i milliseconds', (end, step, expected) => {
+  vi.useFakeTimers()
+  const shown: number[] = []
+  animateCounter(end, value => shown.push(value))
+  vi.advanceTimersByTime(10 * step)
+  expect(shown).toEqual(expected)
+  expect(vi.getTimerCount()).toBe(0)
+  vi.useRealTimers()
 })

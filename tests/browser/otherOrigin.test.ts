@@ -1,0 +1,16 @@
+import { expect, test } from '@playwright/test'
+
+test.use({ baseURL: 'http://localhost:4174' })
+
+test('the portal works with an API on another origin', async ({ page }) => {
+  const hosts = new Set<string>()
+  page.on('request', request => request.url().includes('/apiv2/') && hosts.add(new URL(request.url()).host))
+
+  await page.goto('/floating_ips')
+  await page.getByLabel('Email Address').fill('kim@example.com')
+  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
+  await page.keyboard.press('Enter')
+  await page.getByRole('link', { name: 'floating12031' }).click()
+  await expect(page.getByText('Connection Information')).toBeVisible()
+  expect([...hosts]).toEqual(['localhost:4173'])
+})
