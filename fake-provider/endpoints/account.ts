@@ -1,6 +1,78 @@
-import type { Endpoints } from '../provider'
+import type { IpLimit } from '@/core/stores/accountStore'
+import { sampleCode } from '../customers'
+import { refuse, textOf, type Endpoints } from '../provider'
 import { accountOf } from '../records/account'
+
+const isAddress = (text: string) =>
+  /^(\d{1,3}\.){3}\d{1,3}$/.test(text) && text.split('.').every(part => Number(part) < 256)
+
+const isStrong = (password: string) =>
+  password.length >= 8 && [/[a-z]/, /[A-Z]/, /\d/, /[^\w\s]/].every(kind => kind.test(password))
 
 export default {
   'GET /account': ({ session }) => accountOf(session),
+  'POST /account': ({ session, body }) => {
+    Object.assign(accountOf(session).data, body)
+    return { success: true }
+  },
+  'PATCH /account': ({ session, body }) => {
+    Object.assign(accountOf(session).data, body)
+    return { success: true }
+  },
+
+  'POST /account/password': ({ session, body }) => {
+    const password = textOf(body.password)
+    if (!isStrong(password)) refuse('This password is too weak.')
+    session.customer.password = password
+    return { success: true }
+  },
+  'POST /account/features': ({ session, body }) => {
+    Object.assign(accountOf(session).data, body)
+    return { success: true }
+  },
+  'POST /account/apikey': ({ session }) => {
+    const { data } = accountOf(session)
+    data.api_key = crypto.randomUUID().replaceAll('-', '')
+    return data.api_key
+  },
+  'POST /account/sshkey': ({ session, body }) => {
+    const key = textOf(body.sshKey).trim()
+    if (key && !/^(ssh-|ecdsa-)\S+ \S+/.test(key)) refuse('This is no SSH public key.')
+    accountOf(session).data.ssh_key = key
+    return { success: true }
+  },
+
+  'POST /account/iplimits': ({ session, body }) => {
+    const limit: IpLimit = {
+      start: textOf(body.start),
+      end: textOf(body.end),
+      restrict: textOf(body.restrict),
+    }
+    if (!isAddress(limit.start) || !isAddress(limit.end)) refuse('This is no range of IP addresses.')
+    accountOf(session).limits.push(limit)
+    return { success: true }
+  },
+  'PATCH /account/iplimits': ({ session, body }) => {
+    const { limits } = accountOf(session)
+    const position = limits.findIndex(({ start, end }) => start === body.start && end === body.end)
+    if (position < 0) refuse('There is no such range.')
+    limits.splice(position, 1)
+    return { success: true }
+  },
+
+  // What the next sign-in asks for outlives the session.
+  'POST /account/2fa': ({ session, body }) => {
+    if (body['2fa_google_code'] !== sampleCode) refuse('This code is wrong. Please enter the current one.')
+    session.customer.asksFor = 'tfa'
+    accountOf(session).data['2fa_google_enabled'] = true
+    return { success: true }
+  },
+
+  'DELETE /account/oauth/:provider': ({ session, params }) => {
+    const linked = accountOf(session).oauthconfig.providers[params.provider ?? '']
+    if (!linked?.linked) refuse('This account is not linked.')
+    else linked.linked = false
+    return { success: true }
+  },
+  'GET /account/oauth/:provider/logout': () => ({ success: true }),
 } satisfies Endpoints

@@ -2,6 +2,17 @@ import { emptyAccount, type AccountRecord } from '@/core/stores/accountRecord'
 import type { AccountAnswer } from '@/core/stores/accountStore'
 import { recordsOf, type Customer } from '../provider'
 
+/** Looks like a QR code, and is none. */
+const qrImage = () => {
+  const squares = Array.from({ length: 441 }, (_, position) => position).filter(
+    position => (position * position * 7 + Math.floor(position / 21) * 11) % 9 < 4,
+  )
+  const drawn = squares.map(position => `M${position % 21} ${Math.floor(position / 21)}h1v1h-1z`).join('')
+  return `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 21 21"><path d="${drawn}"/></svg>`,
+  )}`
+}
+
 export const accountRecord = (customer: Customer, changes: Partial<AccountRecord> = {}): AccountRecord => ({
   ...emptyAccount(),
   account_id: customer.account_id,
@@ -9,10 +20,16 @@ export const accountRecord = (customer: Customer, changes: Partial<AccountRecord
   status: 'active',
   pin: 4711,
   name: customer.name,
+  country: 'US',
+  timezone: 'America/New_York',
   email: customer.login,
   locale: customer.locale ?? 'auto',
   last_login: '2026-12-21 18:42:10',
   last_login_ip: '192.0.2.44',
+  '2fa_google_key': 'JBSWY3DPEHPK3PXP',
+  '2fa_google_split': 'JBSW Y3DP EHPK 3PXP',
+  '2fa_google_qr': qrImage(),
+  '2fa_google_enabled': customer.asksFor === 'tfa',
   ...changes,
 })
 
@@ -22,12 +39,19 @@ export const accountOf = recordsOf(({ customer }): AccountAnswer => ({
   data: accountRecord(customer),
   ip: '192.0.2.44',
   oauthproviders: {},
-  oauthconfig: { callback: '/oauth/callback.php', providers: {} },
-  oauthadapters: [],
+  oauthconfig: {
+    callback: '/oauth/callback.php',
+    providers: {
+      Google: { linked: !customer.isEmpty, account: customer.login },
+      GitHub: { linked: !customer.isEmpty, url: 'https://github.com/kim-sample' },
+      Facebook: { linked: false },
+    },
+  },
+  oauthadapters: customer.isEmpty ? [] : { Google: {} },
   limits: [],
   gravatar: '/provider/avatar.svg',
   language: 'en-US',
-  countryCurrencies: { US: 'USD', DE: 'EUR' },
+  countryCurrencies: { US: 'USD', DE: 'EUR', GB: 'GBP' },
   enableLocales: true,
-  enableCurrencies: false,
+  enableCurrencies: true,
 }))

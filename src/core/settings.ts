@@ -20,6 +20,9 @@ export const settings = {
   logoUrl: setting('LOGO_URL', '/images/halvex.svg'),
   oAuthCallbackUrl: setting('OAUTH_CALLBACK_URL', `${panelUrl}/oauth/callback.php`),
 
+  /** Where customers get the authenticator app. */
+  authenticatorUrl: setting('AUTHENTICATOR_URL', 'https://support.google.com/accounts/answer/1066447'),
+
   // A third party without its key or address is left out of the page.
   turnstileSiteKey: setting('TURNSTILE_SITE_KEY'),
   turnstileScriptUrl: setting(

@@ -1,5 +1,6 @@
 import { createRouter, createWebHistory, type RouteLocationNormalizedLoaded } from 'vue-router'
-import { loadNamespaces } from '@/core/messages/translator'
+import { resolveLocale } from '@/core/messages/locales'
+import { applyLocale, loadNamespaces } from '@/core/messages/translator'
 import { routes } from './routes'
 
 export const router = createRouter({
@@ -15,5 +16,8 @@ const namespacesOf = ({ matched }: Pick<RouteLocationNormalizedLoaded, 'matched'
 export const loadRouteTexts = (route: Pick<RouteLocationNormalizedLoaded, 'matched'>) =>
   loadNamespaces(namespacesOf(route))
 
-/** Loads all that stands on the page, after the language has changed. */
-export const loadScreenTexts = () => loadNamespaces(['common', ...namespacesOf(router.currentRoute.value)])
+/** Shows the page in the language of an account's setting, as soon as its texts are there. */
+export function speak(setting?: string | null) {
+  applyLocale(resolveLocale(setting))
+  return loadNamespaces(['common', ...namespacesOf(router.currentRoute.value)])
+}

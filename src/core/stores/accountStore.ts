@@ -2,9 +2,7 @@ import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
-import { resolveLocale } from '@/core/messages/locales'
-import { applyLocale } from '@/core/messages/translator'
-import { loadScreenTexts } from '@/core/router/router'
+import { speak } from '@/core/router/router'
 import { settings } from '@/core/settings'
 import { emptyAccount, type AccountRecord } from './accountRecord'
 
@@ -98,8 +96,7 @@ export const useAccountStore = defineStore('account', {
         state.oAuthConfig = oauthconfig
         state.oAuthProviders = oauthproviders
       })
-      applyLocale(resolveLocale(data.locale))
-      void loadScreenTexts()
+      void speak(data.locale)
     },
   },
 })

@@ -1,0 +1,31 @@
+import { ref } from 'vue'
+import { failureText, logFailure } from '@/core/api/failures'
+
+/** Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. */
+export function useSaving<Given extends unknown[]>(
+  label: string,
+  save: (...given: Given) => Promise<unknown>,
+) {
+  const isBusy = ref(false)
+  const failure = ref('')
+
+  /** Yields whether the provider accepted it. */
+  async function run(...given: Given) {
+    if (isBusy.value) return false
+    isBusy.value = true
+    failure.value = ''
+    try {
+      await save(...given)
+      console.info(`${label} success`)
+      return true
+    } catch (reason) {
+      logFailure(`${label} failed`, reason)
+      failure.value = failureText(reason)
+      return false
+    } finally {
+      isBusy.value = false
+    }
+  }
+
+  return { isBusy, failure, run }
+}

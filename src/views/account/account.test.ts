@@ -1,0 +1,109 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { describe, expect, it } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { provider, requests, sent, tellProvider } from '#tests/provider'
+import { contactFields } from './contactFields'
+
+const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
+const card = async (title: string) =>
+  within((await screen.findByRole('heading', { name: title, level: 2 })).closest('section')!)
+
+describe('the account settings', () => {
+  it('add and remove address ranges, and keep what was typed into other cards', async () => {
+    await openScreen('/account/settings')
+    await screen.findByText('192.0.2.44')
+    const key = await screen.findByLabelText('SSH Keys')
+    await userEvent.type(key, 'ssh-ed25519 AAAA')
+
+    const limits = await card('Session IP Security Limits')
+    await press('Add Range')
+    await limits.findByText('This is no range of IP addresses.')
+    await userEvent.type(limits.getByLabelText('Start IP'), '192.0.2.1')
+    await userEvent.type(limits.getByLabelText('End IP'), '192.0.2.9')
+    await press('Add Range')
+    await userEvent.click(await limits.findByRole('button', { name: 'Remove' }))
+    await waitFor(() => expect(limits.queryByRole('button', { name: 'Remove' })).toBeNull())
+    expect(sent('PATCH /account/iplimits')).toEqual([{ start: '192.0.2.1', end: '192.0.2.9' }])
+    expect(key).toHaveProperty('value', 'ssh-ed25519 AAAA')
+  })
+
+  it('show a new API key and offer the next one', async () => {
+    await openScreen('/account/settings')
+    await waitFor(() =>
+      expect(screen.getByRole('button', { name: 'Generate API Key' })).toHaveProperty('disabled', false),
+    )
+    await press('Generate API Key')
+    await screen.findByRole('button', { name: 'Generate New API Key' })
+    expect(screen.getByLabelText('API Access')).toMatchObject({ readOnly: true, value: /^\w{32}$/ })
+  })
+
+  it('switch on two-factor sign-in with a right code only', async () => {
+    await openScreen('/account/settings', { as: 'new' })
+    const field = await screen.findByLabelText('Enter the code from the authenticator app')
+    await userEvent.type(field, '1')
+    await press('Update Two-Factor Authentication')
+    await screen.findByText(/This code is wrong/)
+    await userEvent.type(field, '{Backspace}123456')
+    await press('Update Two-Factor Authentication')
+    await waitFor(() =>
+      expect(provider.customers.find(({ login }) => login.startsWith('new'))?.asksFor).toBe('tfa'),
+    )
+  })
+
+  it('send no defaults while the account is not there', async () => {
+    tellProvider('fail', '/account')
+    await openScreen('/account/settings')
+    await screen.findByText('Your account could not be loaded.')
+    for (const name of ['Update Account Features', 'Set SSH Public Key']) {
+      expect(screen.getByRole('button', { name })).toHaveProperty('disabled', true)
+    }
+  })
+})
+
+describe('a new password', () => {
+  it('is sent alone, when it was typed twice alike', async () => {
+    await openScreen('/account/pass')
+    await press('Update Password')
+    await screen.findByText('Confirm Password is required')
+    await userEvent.type(screen.getByLabelText('New Password'), 'Halvex#2027')
+    await userEvent.type(screen.getByLabelText('Confirm Password'), 'Halvex#2028')
+    await press('Update Password')
+    await screen.findByText('Passwords must match')
+    expect(sent('POST /account/password')).toEqual([])
+
+    await userEvent.type(screen.getByLabelText('Confirm Password'), '{Backspace}7')
+    await press('Update Password')
+    await waitFor(() => expect(sent('POST /account/password')).toEqual([{ password: 'Halvex#2027' }]))
+  })
+})
+
+describe('the contact details', () => {
+  it('are all saved, unchanged ones included, and only once they are there', async () => {
+    await openScreen('/account/info')
+    expect(screen.queryByRole('button', { name: 'Update Info' })).toBeNull()
+    const name = await screen.findByLabelText('Name')
+    await userEvent.type(name, ' Jr.')
+    await press('Update Info')
+    await waitFor(() => expect(sent('POST /account')).toHaveLength(1))
+    const [saved] = sent('POST /account') as [object]
+    expect(Object.keys(saved)).toEqual([...contactFields])
+    expect(saved).toMatchObject({ name: 'Kim Sample Jr.', country: 'US', disable_reset: false })
+  })
+
+  it('change the language at once, in a request of its own', async () => {
+    await openScreen('/account/info')
+    await userEvent.selectOptions(await screen.findByLabelText('Language'), 'العربية')
+    await waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
+    expect(sent('PATCH /account')).toEqual([{ locale: 'ar' }])
+  })
+
+  it('tell a refused save beside the button', async () => {
+    await openScreen('/account/info')
+    await screen.findByLabelText('Name')
+    tellProvider('fail', '/account')
+    await press('Update Info')
+    await screen.findByText(/could not answer/)
+    expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(1)
+  })
+})
