@@ -79,7 +79,7 @@ export function createProvider() {
     Object.entries<Endpoint<Given>>(endpoints).map(([pattern, endpoint]) => {
       const [method = '', path = ''] = pattern.split(' ')
       const answer = async (context: Context) => asResponse(await endpoint(await call(context)))
-      return { method, path: base + path, answer }
+      return { method, path: base + path.replace(/^\/$/, ''), answer }
     })
 
   app.use(cors({ origin: '*', exposeHeaders: ['Content-Disposition'] }))

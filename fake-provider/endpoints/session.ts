@@ -12,7 +12,7 @@ const captcha = () =>
 <text x="80" y="34" text-anchor="middle" font-family="monospace" font-size="28" letter-spacing="4">${sampleCode}</text></svg>`,
   )}`
 
-const signedIn = ({ id, customer }: Session) => ({
+export const signedIn = ({ id, customer }: Session) => ({
   sessionId: id,
   account_id: customer.account_id,
   account_lid: customer.login,

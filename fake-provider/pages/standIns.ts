@@ -18,6 +18,7 @@ export const open = {
   'GET /provider/turnstile.js': script('turnstile'),
   'GET /provider/recaptcha.js': script('recaptcha'),
   'GET /provider/replay.js': script('replay'),
+  'GET /provider/oauth.js': script('oauth'),
   'GET /provider/chat/:property/default': script('chat'),
   'GET /provider/avatar.svg': () => new Response(avatar, { headers: { 'Content-Type': 'image/svg+xml' } }),
 

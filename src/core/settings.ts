@@ -31,6 +31,8 @@ export const settings = {
   ),
   recaptchaSiteKey: setting('RECAPTCHA_SITE_KEY'),
   recaptchaScriptUrl: setting('RECAPTCHA_SCRIPT_URL', 'https://www.google.com/recaptcha/api.js'),
+  /** The identity providers on the sign-in screen's buttons, parted by commas: Google,GitHub,Facebook. */
+  oAuthProviders: setting('OAUTH_PROVIDERS').split(',').filter(Boolean),
   liveChatUrl: setting('LIVE_CHAT_URL'),
   liveChatPropertyId: setting('LIVE_CHAT_PROPERTY_ID'),
   /** The name that the chat provider's page globals begin with. */

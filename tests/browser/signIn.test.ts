@@ -6,7 +6,7 @@ const password = 'Halvex#2026'
 async function signIn(page: Page, login: string, secret = password) {
   await page.getByLabel('Email Address').fill(login)
   await page.getByLabel('Password', { exact: true }).fill(secret)
-  await page.getByRole('button', { name: 'Sign In' }).click()
+  await page.getByRole('button', { name: 'Sign In', exact: true }).click()
 }
 
 /** Has the provider answer this browser otherwise. */
@@ -89,7 +89,7 @@ test('the sign-in page loads little, and nothing of other areas', async ({ page 
     scripts.push({ name: response.url(), size: response.body().then(body => gzipSync(body).length) })
   })
   await page.goto('/login')
-  await page.getByRole('button', { name: 'Sign In' }).waitFor()
+  await page.getByRole('button', { name: 'Sign In', exact: true }).waitFor()
   const loaded = [...scripts]
   const total = (await Promise.all(loaded.map(({ size }) => size))).reduce((sum, size) => sum + size, 0)
   expect(total).toBeLessThan(110 * 1024)

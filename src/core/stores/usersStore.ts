@@ -1,0 +1,86 @@
+import { defineStore } from 'pinia'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
+import { logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { useAuthStore } from './authStore'
+import { useSiteStore } from './siteStore'
+
+export interface User {
+  id: number
+  firstName: string
+  lastName: string
+  username: string
+  /** While its removal is under way. */
+  isDeleting?: boolean
+}
+
+export interface UserForm {
+  firstName: string
+  lastName: string
+  username: string
+  password: string
+}
+
+const isOwn = (id: number) => String(id) === String(useAuthStore().user.account_id)
+
+/** The users beside the customer. Their addresses lie directly under the API's own. */
+export const useUsersStore = defineStore('users', {
+  state: () => ({
+    loading: false,
+    /** The failure of the last request for the list or for a user. */
+    error: false as unknown,
+    users: [] as User[],
+    user: {} as Partial<User>,
+  }),
+  actions: {
+    register: (values: UserForm) => apiClient.post(apiAddress('register'), values),
+
+    async load<Answer>(address: string, take: (answer: Answer) => void) {
+      this.loading = true
+      this.error = false
+      try {
+        take(await apiClient.get<Answer>(address))
+      } catch (failure) {
+        if (failure instanceof OutdatedAnswer) return
+        logFailure('api failed', failure)
+        this.error = failure
+      }
+      this.loading = false
+    },
+
+    getAll() {
+      return this.load<User[]>(useSiteStore().getBaseUrl(), users => {
+        this.users = Array.isArray(users) ? users : []
+      })
+    },
+
+    getById(id: number) {
+      return this.load<User>(apiAddress(id), user => {
+        this.user = user
+      })
+    },
+
+    async update(id: number, values: UserForm) {
+      await apiClient.put(apiAddress(id), values)
+      if (!isOwn(id)) return
+      const auth = useAuthStore()
+      // A password has no place in the record, which the browser stores.
+      const { firstName, lastName, username } = values
+      auth.user = { ...auth.user, firstName, lastName, username }
+      auth.storeUser()
+    },
+
+    async delete(id: number) {
+      const user = this.users.find(candidate => candidate.id === id)
+      if (user) user.isDeleting = true
+      try {
+        await apiClient.delete(apiAddress(id))
+      } catch (failure) {
+        if (user) user.isDeleting = false
+        throw failure
+      }
+      this.users = this.users.filter(candidate => candidate.id !== id)
+      if (isOwn(id)) await useAuthStore().logout()
+    },
+  },
+})

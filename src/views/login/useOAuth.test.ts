@@ -1,0 +1,119 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { settings } from '@/core/settings'
+import { openScreen } from '#tests/openScreen'
+import { sent } from '#tests/provider'
+
+const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
+const dialog = async (text: string) => {
+  const box = within(await screen.findByRole('dialog'))
+  await box.findByText(text)
+  await userEvent.click(box.getByRole('button', { name: 'OK' }))
+}
+const tell = (data: unknown, origin = location.origin) =>
+  window.dispatchEvent(new MessageEvent('message', { data, origin }))
+
+describe('signing in through an identity provider', () => {
+  const popUp = vi.fn()
+
+  beforeEach(async () => {
+    settings.oAuthProviders = ['Google']
+    vi.stubGlobal('open', popUp)
+    await openScreen('/login', { as: null })
+    await press('Sign in using Google')
+  })
+
+  it('hears the API alone, and installs the session that it tells of', () => {
+    expect(popUp).toHaveBeenLastCalledWith(
+      `${settings.apiBaseUrl}/oauth?provider=Google&origin=${encodeURIComponent(location.origin)}`,
+      'oauth',
+      'width=600,height=600',
+    )
+    tell({ type: 'oauth_success', sessionId: 'forged' }, 'https://my.halvex.test.evil.example')
+    tell({ other: 'message' })
+    expect(localStorage.getItem('sessionId')).toBeNull()
+    tell({ type: 'oauth_success', sessionId: 'theirs', account_id: 7, name: 'Kim' })
+    expect(localStorage.getItem('sessionId')).toBe('theirs')
+  })
+
+  it('links an account, which may want a code first', async () => {
+    tell({
+      type: 'oauth_link_required',
+      oauth_token: 'token',
+      email: 'tfa@example.com',
+      display_name: 'Toni',
+    })
+    await screen.findByText(/No linked account found for Toni/)
+    await press('Link Existing Account')
+    await dialog('Please enter email and password')
+    expect(sent('POST /oauth')).toEqual([])
+
+    await userEvent.type(screen.getByLabelText('Password'), 'Halvex#2026')
+    await press('Link Existing Account')
+    const code = await screen.findByLabelText('Enter Code from Authenticator')
+    await userEvent.type(code, '1')
+    await press('Verify')
+    await dialog('Please try again')
+    await userEvent.type(code, '{Backspace}123456')
+    await press('Verify')
+    await waitFor(() => expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({ account_id: 1002 }))
+    expect(sent('PATCH /oauth').at(-1)).toEqual({ code: '123456', oauth_token: 'token' })
+  })
+
+  it('opens a new account once the e-mail address is confirmed', async () => {
+    tell({ type: 'oauth_link_required', oauth_token: 'token', email: 'x@example.com' })
+    await screen.findByText(/No linked account found for x@example.com/)
+    await userEvent.type(await screen.findByLabelText('Password'), 'Halvex#2026')
+    await press('Create New Account')
+    await dialog('A verification code has been sent to your email.')
+    await userEvent.type(screen.getByLabelText('Email Verification Code'), '123456')
+    await press('Create New Account')
+    await waitFor(() => expect(localStorage.getItem('sessionId')).toMatch(/^session/))
+    expect(sent('POST /oauth').at(-1)).toEqual({
+      login: 'x@example.com',
+      password: 'Halvex#2026',
+      oauth_token: 'token',
+      create: true,
+      email_confirmation: '123456',
+    })
+  })
+
+  it('tells a failure of the provider', async () => {
+    tell({ type: 'oauth_error' })
+    await dialog('OAuth authentication failed')
+  })
+})
+
+describe('the plain forms', () => {
+  it('register a user and lead to the sign-in', async () => {
+    const router = await openScreen('/register', { as: null })
+    await press('Register')
+    await screen.findByText('First Name is required')
+    for (const [label, text] of [
+      ['First Name', 'Sam'],
+      ['Last Name', 'Sample'],
+      ['Username', 'sam'],
+      ['Password', '12345'],
+    ]) {
+      await userEvent.type(screen.getByLabelText(label!), text!)
+    }
+    await press('Register')
+    await screen.findByText('Must be at least 6 characters')
+    await userEvent.type(screen.getByLabelText('Password'), '6')
+    await press('Register')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
+    await screen.findByText('Registration successful')
+  })
+
+  it('sign in with a code when it is asked for', async () => {
+    const router = await openScreen('/login_old', { as: null })
+    await userEvent.type(await screen.findByLabelText('Username'), 'tfa@example.com')
+    await userEvent.type(screen.getByLabelText('Password'), 'Halvex#2026')
+    await press('Log In')
+    await userEvent.type(await screen.findByLabelText('2-Factor Authentication Code'), '123456')
+    await press('Log In')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
+    expect(sent('POST /login')[0]).toEqual({ login: 'tfa@example.com', passwd: 'Halvex#2026' })
+  })
+})

@@ -1,0 +1,134 @@
+import { onScopeDispose, reactive, type Ref } from 'vue'
+import { useI18n } from 'vue-i18n'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
+import { failureText, logFailure, type ApiError } from '@/core/api/failures'
+import { showError, showInfo, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
+import { settings } from '@/core/settings'
+import { useAuthStore, type UserRecord } from '@/core/stores/authStore'
+
+/** What the pop-up tells: a session, or what it still wants. */
+interface OAuthMessage extends UserRecord {
+  type?: string
+  oauth_token?: string
+  email?: string
+  display_name?: string
+  message?: string
+}
+
+type SessionAnswer = UserRecord & { login?: unknown; linked?: unknown; signup?: unknown }
+
+/** The inputs of the sign-in screen that the prompts share. */
+export interface Credentials {
+  login: Ref<string>
+  password: Ref<string>
+  tfa: Ref<string>
+  emailCode: Ref<string>
+}
+
+/** Signing in through an outside identity provider, whose own steps run in a pop-up of the API's host. */
+export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
+  const { t } = useI18n()
+  const auth = useAuthStore()
+  const apiOrigin = new URL(settings.apiBaseUrl, location.href).origin
+
+  const state = reactive({
+    provider: '',
+    /** The question that the customer has to answer. */
+    prompt: '' as '' | 'twoFactor' | 'link',
+    token: '',
+    /** Who the provider says he is. */
+    name: '',
+    error: '',
+  })
+
+  const ask = (prompt: 'twoFactor' | 'link') => Object.assign(state, { prompt, error: '' })
+
+  async function enter(session: UserRecord) {
+    Object.assign(state, { prompt: '', token: '' })
+    auth.setOAuthSession(session)
+    await auth.returnToScreen()
+  }
+
+  const handlers: Record<string, (message: OAuthMessage) => unknown> = {
+    oauth_success: enter,
+    oauth_2fa_required({ oauth_token = '' }) {
+      state.token = oauth_token
+      ask('twoFactor')
+    },
+    oauth_link_required({ oauth_token = '', email = '', display_name = '' }) {
+      Object.assign(state, { token: oauth_token, name: display_name || email })
+      login.value = email
+      ask('link')
+    },
+    oauth_error({ message }) {
+      state.error = message ?? t('login.oauth.authFailed')
+      return showError({ title: t('login.oauth.error'), text: state.error })
+    },
+  }
+
+  function listen({ origin, data }: MessageEvent<OAuthMessage | null>) {
+    if (origin !== apiOrigin || !data?.type) return
+    stopListening()
+    void handlers[data.type]?.(data)
+  }
+  const stopListening = () => removeEventListener('message', listen)
+  onScopeDispose(stopListening)
+
+  function startOAuth(provider: string) {
+    state.provider = provider
+    const query = `provider=${encodeURIComponent(provider)}&origin=${encodeURIComponent(location.origin)}`
+    window.open(`${apiAddress('oauth')}?${query}`, 'oauth', 'width=600,height=600')
+    addEventListener('message', listen)
+  }
+
+  async function verifyOAuthTwoFactor() {
+    const body = { code: tfa.value, oauth_token: state.token }
+    try {
+      const answer = await whileWaiting(() =>
+        apiClient.patch<SessionAnswer | null>(apiAddress('oauth'), body),
+      )
+      if (answer?.login) await enter(answer)
+      else await showError({ title: t('login.invalidCodeTitle'), text: t('login.invalidCodeRetry') })
+    } catch (failure) {
+      logFailure('oauth failed', failure)
+      await showError({ title: t('login.error'), text: t('login.twoFaVerificationFailed') })
+    }
+  }
+
+  async function linkOAuthAccount(create: boolean) {
+    if (!login.value || !password.value) {
+      await showWarning({ title: t('login.error'), text: t('login.oauth.enterEmailAndPassword') })
+      return
+    }
+    const body = {
+      login: login.value,
+      password: password.value,
+      oauth_token: state.token,
+      ...(create && { create }),
+      ...(emailCode.value && { email_confirmation: emailCode.value }),
+    }
+    try {
+      const answer = await whileWaiting(() => apiClient.post<SessionAnswer | null>(apiAddress('oauth'), body))
+      if (answer && (answer.linked ?? answer.signup ?? answer.sessionId)) await enter(answer)
+      else await showError({ title: t('login.error'), text: t('login.oauth.failedToLink') })
+    } catch (failure) {
+      logFailure('oauth failed', failure)
+      await tellRefusedLink(failure)
+    }
+  }
+
+  async function tellRefusedLink(failure: unknown) {
+    const { message } = (failure ?? {}) as ApiError
+    if (message === '2fa_required') {
+      ask('twoFactor')
+    } else if (message === 'email_verification_required') {
+      await showInfo({ title: t('login.oauth.verifyEmail'), text: t('login.oauth.verifyEmailSent') })
+    } else {
+      state.error = message ? failureText(failure) : t('login.oauth.failedToLink')
+      await showError({ title: t('login.error'), text: state.error })
+    }
+  }
+
+  return { state, startOAuth, verifyOAuthTwoFactor, linkOAuthAccount }
+}

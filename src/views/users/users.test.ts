@@ -1,0 +1,77 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor } from '@testing-library/vue'
+import { describe, expect, it } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { requests, sent, tellProvider } from '#tests/provider'
+
+const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
+const fill = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
+
+describe('the users', () => {
+  it('are listed, and go when they are deleted', async () => {
+    await openScreen('/users')
+    await screen.findByText('Robin')
+    tellProvider('fail', '5002')
+    await userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[1]!)
+    await screen.findByText(/could not answer/)
+    tellProvider('normal')
+    await userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[1]!)
+    await waitFor(() => expect(screen.queryByText('Robin')).toBeNull())
+    expect(requests.some(({ method, address }) => method === 'DELETE' && address === '/5002')).toBe(true)
+  })
+
+  it('sign a customer out who deletes himself', async () => {
+    const router = await openScreen('/users')
+    await screen.findByText('Robin')
+    await userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[0]!)
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
+  })
+})
+
+describe('the form', () => {
+  it('adds a user with a long enough password, and says so on the list', async () => {
+    const router = await openScreen('/users/edit/0')
+    await screen.findByRole('heading', { name: 'Add User' })
+    await press('Save')
+    await screen.findByText('Password is required')
+    await fill('First Name', 'Sam')
+    await fill('Last Name', 'Sample')
+    await fill('Username', 'robin')
+    await fill('Password', '12345')
+    await press('Save')
+    await screen.findByText('Password must be at least 6 characters')
+    await fill('Password', '6')
+    await press('Save')
+    expect((await screen.findByRole('alert')).textContent).toContain('The username robin is taken.')
+    await fill('Username', '2')
+    await press('Save')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/users'))
+    await screen.findByText('User added')
+  })
+
+  it('changes the signed-in customer too, without a trace of his password', async () => {
+    await openScreen('/users/edit/1001')
+    const name = await screen.findByLabelText('First Name')
+    await waitFor(() => expect(name).toHaveProperty('value', 'Kim'))
+    await userEvent.type(name, 'berly')
+    await fill('Password', 'Secret#1')
+    await press('Save')
+    await screen.findByText('User updated')
+    expect(sent('PUT /1001')).toEqual([
+      { firstName: 'Kimberly', lastName: 'Sample', username: 'kim', password: 'Secret#1' },
+    ])
+    expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({
+      firstName: 'Kimberly',
+      account_id: 1001,
+    })
+    expect(JSON.stringify(localStorage)).not.toContain('Secret#1')
+  })
+
+  it('shows no other user where one can not be loaded', async () => {
+    const router = await openScreen('/users/edit/1001')
+    await screen.findByLabelText('First Name')
+    await router.push('/users/edit/9')
+    await screen.findByText(/There is no such user/)
+    expect(screen.queryByLabelText('First Name')).toBeNull()
+  })
+})
