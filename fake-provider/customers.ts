@@ -46,6 +46,14 @@ export const sampleCustomers = (): Customer[] => [
     isEmpty: true,
   },
   {
+    login: 'many@example.com',
+    password,
+    name: 'Mona Many',
+    account_id: 1009,
+    shows: 'thousands of servers and invoices',
+    hasThousands: true,
+  },
+  {
     login: 'locked@example.com',
     password,
     name: 'Lou Locked',

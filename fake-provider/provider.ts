@@ -9,6 +9,8 @@ export interface Customer {
   shows: string
   /** An account without services, invoices and tickets. */
   isEmpty?: boolean
+  /** Thousands of servers and invoices. */
+  hasThousands?: boolean
   isLocked?: boolean
   /** What the sign-in asks him for beside the password. */
   asksFor?: 'tfa' | 'verify' | 'captcha'

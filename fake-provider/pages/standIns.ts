@@ -20,6 +20,7 @@ export const open = {
   'GET /provider/replay.js': script('replay'),
   'GET /provider/oauth.js': script('oauth'),
   'GET /provider/chat/:property/default': script('chat'),
+  'GET /provider/backup.txt': () => new Response('A backup of the fake provider.'),
   'GET /provider/avatar.svg': () => new Response(avatar, { headers: { 'Content-Type': 'image/svg+xml' } }),
 
   'POST /provider/captcha': ({ context }) => {

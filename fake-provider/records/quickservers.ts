@@ -1,18 +1,25 @@
+import { emptyQs, type Qs, type QsRow } from '@/views/quickservers/qsRecords'
 import { recordsOf } from '../provider'
-import type { ServiceRecords, ServiceRow } from '../services'
+import type { ServiceRecords } from '../services'
 
-const quickserver = (changes: ServiceRow = {}): ServiceRow => ({
+export type QsRecord = Qs & QsRow
+
+export const qs = (changes: Partial<QsRecord> = {}): QsRecord => ({
+  ...emptyQs(),
   qs_id: 61,
   qs_name: 'qs61',
   cost: '49.00',
   qs_hostname: 'render.sample.example',
   qs_ip: '203.0.113.61',
+  qs_vzid: 'qs61',
   qs_status: 'active',
-  qs_comment: '',
+  qs_server_status: 'running',
+  qs_os: 'ubuntu-24.04',
+  qs_vnc_port: 5961,
   ...changes,
 })
 
-const rows = () => [quickserver()]
+export const qsOf = recordsOf(({ customer }) => (customer.isEmpty ? [] : [qs()]))
 
 export const services: ServiceRecords = {
   path: 'qs',
@@ -23,5 +30,5 @@ export const services: ServiceRecords = {
     label: 'Rapid deploy server',
     search: ['qs_id', 'qs_hostname', 'qs_ip'],
   },
-  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+  rowsOf: qsOf as unknown as ServiceRecords['rowsOf'],
 }

@@ -2,6 +2,7 @@
 document.querySelectorAll('[data-message]').forEach(button => {
   button.addEventListener('click', () => {
     window.opener?.postMessage(JSON.parse(button.dataset.message), document.body.dataset.origin)
-    window.close()
+    // Not within the click, whose end a tool may wait for.
+    setTimeout(() => window.close(), 100)
   })
 })

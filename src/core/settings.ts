@@ -42,7 +42,12 @@ export const settings = {
   /** What the affiliate programme pays for a sale, in US dollars. */
   affiliateCommission: Number(setting('AFFILIATE_COMMISSION', '100')),
 
+  /** Where the ready CD images lie. */
+  imageHost: setting('IMAGE_HOST', 'mirror.halvex.example'),
+
   supportEmail: setting('SUPPORT_EMAIL', 'support@halvex.example'),
+  /** Where customers write about their bills; texts show it. */
+  billingEmail: setting('BILLING_EMAIL', 'billing@halvex.example'),
   invoiceEmail: setting('INVOICE_EMAIL', 'invoice@halvex.example'),
   licenseInvoiceEmail: setting('LICENSE_INVOICE_EMAIL', 'invoice@licenses.halvex.example'),
   certificateSupportEmail: setting('CERTIFICATE_SUPPORT_EMAIL', 'support@ssl.halvex.example'),

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { apiClient } from '@/core/api/apiClient'
-import { logFailure } from '@/core/api/failures'
-import { showFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
+import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { showError, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
 import { serviceAddress } from './addresses'
 
 /** What an action on a service answers; the texts may hold markup. */
@@ -15,21 +15,37 @@ export interface ActionReply {
   queueId?: number | string | null
 }
 
+interface ActionTexts {
+  /** The wait dialog's; without one the button alone shows that the action runs. */
+  wait?: () => string
+  success: (reply: ActionReply) => string
+  failure: (text: string) => string
+}
+
 /** Sends an action to a service and tells its outcome; yields whether it was done. What was typed stays. */
-export function useServiceAction(service: { module: string; id: string | number }, action: string) {
+export function useServiceAction(
+  { module, id }: { module: string; id: string | number },
+  action: string,
+  texts: ActionTexts,
+) {
   const isBusy = ref(false)
 
-  async function send(body: object, outcome: (reply: ActionReply) => string = reply => reply.message ?? '') {
+  async function send(
+    body: object,
+    request: (address: string) => Promise<ActionReply | null> = address => apiClient.post(address, body),
+  ) {
     if (isBusy.value) return false
     isBusy.value = true
+    const run = () => request(serviceAddress(module, id, action))
     try {
-      const address = serviceAddress(service.module, service.id, action)
-      const reply = await whileWaiting(() => apiClient.post<ActionReply | null>(address, body))
-      await showSuccess({ markup: outcome(reply ?? {}) })
+      const reply = await (texts.wait ? whileWaiting(run, texts.wait()) : run())
+      console.info(`${module} ${action} success`)
+      await showSuccess({ markup: texts.success(reply ?? {}) })
       return true
     } catch (failure) {
-      logFailure(`${service.module} ${service.id} ${action} failed`, failure)
-      await showFailure(failure)
+      logFailure(`${module} ${action} failed`, failure)
+      if (isOutcomeUnknown(failure)) await showOrderFailure(failure, 'the service')
+      else await showError(texts.failure(failureText(failure)))
       return false
     } finally {
       isBusy.value = false

@@ -96,6 +96,8 @@ export function useServiceView(rules: ViewRules) {
     }
   })
 
+  const mailsOf = (): Record<string, MailTexts | undefined> =>
+    rules.mails?.() ?? { welcome_email: welcomeTexts }
   const leave = () => router.replace(overview.value)
 
   async function runQueued(name: string) {
@@ -119,7 +121,7 @@ export function useServiceView(rules: ViewRules) {
 
   /** Starts what a link without a screen stands for. */
   async function handleServiceLink(name: string) {
-    const mail = (rules.mails?.() ?? { welcome_email: welcomeTexts })[name]
+    const mail = mailsOf()[name]
     if (mail) {
       await requestServiceMail(module, id.value, name, mail)
       await leave()
@@ -145,7 +147,14 @@ export function useServiceView(rules: ViewRules) {
     { immediate: true },
   )
 
-  return { module, store, id, link, isLoaded, failure, load, screen }
+  /** The links that show something and start nothing on the server. */
+  const screenNames = [
+    ...Object.keys(screens),
+    ...Object.keys(mailsOf()),
+    ...(rules.hasLogin ? ['login'] : []),
+  ]
+
+  return { module, store, id, link, isLoaded, failure, load, screen, screenNames }
 }
 
 export type ServiceViewState = ReturnType<typeof useServiceView>

@@ -1,0 +1,43 @@
+import { webAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
+import { logFailure } from '@/core/api/failures'
+import { confirm, showError, showFailure, whileWaiting } from '@/core/dialogs/dialogs'
+import { translator } from '@/core/messages/translator'
+import { serviceAddress } from '@/core/services/addresses'
+import type { ServerProps } from './serverAction'
+
+/** Asks, then deletes a backup for good; yields whether it is gone. */
+export async function deleteBackup({ module, id }: ServerProps, name: string) {
+  const { t } = translator.global
+  const isConfirmed = await confirm({
+    icon: 'warning',
+    title: t('common.confirm.title'),
+    text: `${name}\n${t('common.confirm.delete')}`,
+    confirmText: t('common.buttons.delete'),
+    cancelText: t('common.buttons.cancel'),
+  })
+  if (!isConfirmed) return false
+  try {
+    await whileWaiting(() => apiClient.delete(serviceAddress(module, id, 'backups', name)))
+    return true
+  } catch (failure) {
+    logFailure('backup could not be deleted', failure)
+    await showFailure(failure)
+    return false
+  }
+}
+
+/** Takes the browser to a backup's file. */
+export async function downloadBackup({ module, id }: ServerProps, name: string) {
+  try {
+    const answer = await whileWaiting(() =>
+      apiClient.get<{ location?: unknown } | null>(serviceAddress(module, id, 'backups', name, 'download')),
+    )
+    const address = webAddress(answer?.location)
+    if (address) location.assign(address)
+    else await showError('The provider named no address for this backup. Please try again later.')
+  } catch (failure) {
+    logFailure('backup could not be downloaded', failure)
+    await showFailure(failure)
+  }
+}

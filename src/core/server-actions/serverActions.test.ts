@@ -1,0 +1,144 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { describe, expect, it, vi } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { requests, sent, tellProvider } from '#tests/provider'
+import { formatTraffic, type Metric } from './trafficRecord'
+
+// jsdom draws nothing; what the charts are given is tested below.
+vi.mock('chart.js', async original => {
+  const chart = vi.fn(function () {
+    return { destroy: vi.fn() }
+  })
+  return { ...(await original<object>()), Chart: Object.assign(chart, { register: vi.fn() }) }
+})
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const type = async (label: string | RegExp, text: string) =>
+  userEvent.type(await screen.findByLabelText(label), text)
+const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
+
+describe.each([
+  { server: 'a virtual server', path: '/vps/12' },
+  { server: 'a rapid-deploy server', path: '/qs/61' },
+])('the screens of $server', ({ path }) => {
+  it('rename it, after a refusal with what was typed', async () => {
+    await openScreen(`${path}/change_hostname`)
+    await type('New Hostname', 'web')
+    await press('Update Hostname')
+    await dialog('Got error This is no full host name.')
+    await press('OK')
+    await type('New Hostname', '.new.example')
+    await press('Update Hostname')
+    await dialog(/now called/)
+    expect(sent(`POST ${path}/change_hostname`).at(-1)).toEqual({ hostname: 'web.new.example' })
+    await press('OK')
+    await waitFor(() =>
+      expect(screen.getByLabelText('Existing Hostname')).toHaveProperty('value', 'web.new.example'),
+    )
+  })
+
+  it('change a password only when it was typed twice alike', async () => {
+    await openScreen(`${path}/change_root_password`)
+    await type(/New Password/, 'Halvex#2027')
+    await type(/Confirm Password/, 'Halvex#2028')
+    await press('Change Password')
+    await dialog(/do not match/)
+    await press('OK')
+    await type(/Confirm Password/, '{Backspace}7')
+    await press('Change Password')
+    await dialog(/has been changed/)
+    expect(sent(`POST ${path}/change_root_password`)).toEqual([{ password: 'Halvex#2027' }])
+  })
+
+  it('list its backups, and delete one after a question', async () => {
+    const router = await openScreen(`${path}/backups`)
+    const [first] = await screen.findAllByRole('link', { name: 'Delete' })
+    expect(first?.getAttribute('href')).toMatch(/\/backups\/.*%20nightly.tar.gz\/delete$/)
+    await userEvent.click(first!)
+    await dialog(/nightly/)
+    expect(requests.some(({ method }) => method === 'DELETE')).toBe(false)
+    await press('Delete')
+    await waitFor(() => expect(screen.queryByText(/nightly/)).toBeNull())
+    await waitFor(() => expect(router.currentRoute.value.path).toBe(`${path}/backups`))
+  })
+
+  it('restore a chosen backup with the login password', async () => {
+    await openScreen(`${path}/restore`)
+    const button = await screen.findByRole('button', { name: 'Continue' })
+    await userEvent.click(screen.getByRole('checkbox'))
+    expect(button).toHaveProperty('disabled', true)
+    await waitFor(() => expect(screen.getAllByRole('option')).toHaveLength(3))
+    await userEvent.selectOptions(screen.getByRole('combobox'), screen.getAllByRole('option')[1]!)
+    await type(/login password/, 'Halvex#2026')
+    await userEvent.click(button)
+    await dialog('The backup is being restored.')
+  })
+})
+
+describe('reverse DNS', () => {
+  it('can send nothing before the names are there, and then sends them all', async () => {
+    tellProvider('fail', '/reverse_dns')
+    await openScreen('/vps/12/reverse_dns')
+    await screen.findByText(/could not answer/)
+    expect(screen.getByRole('button', { name: 'Update Reverse DNS' })).toHaveProperty('disabled', true)
+    tellProvider('normal')
+    await press('Try again')
+    await type('2001:db8::12', 'six.example')
+    await press('Update Reverse DNS')
+    await dialog('Success, the names have been saved.')
+    expect(sent('POST /vps/12/reverse_dns')).toEqual([
+      { ips: { '203.0.113.12': 'web1.sample.example', '2001:db8::12': 'six.example' } },
+    ])
+  })
+})
+
+describe('traffic', () => {
+  it.each<[number | undefined, Metric, boolean, string]>([
+    [undefined, 'bits', false, '0.00 Bits'],
+    [2 * 1024 ** 3, 'bits', false, '16.00 GBits'],
+    [2 * 1024 ** 3, 'bytes', false, '2.00 GBytes'],
+    [1024 ** 2, 'bytes', false, '1024.00 KBytes'],
+    [1536, 'bits', true, '12.00 KBits/s'],
+    [500, 'bits', true, '4000.00 Bits/s'],
+  ])('of %s bytes in %s reads %s as %s', (value, metric, isRate, text) =>
+    expect(formatTraffic(value, metric, isRate)).toBe(text),
+  )
+
+  it('is asked for every five minutes while the screen is open, and never piles up charts', async () => {
+    const { Chart } = await import('chart.js')
+    const drawn = vi.mocked(Chart)
+    const asked = () => requests.filter(({ address }) => address.startsWith('/vps/12/traffic_usage')).length
+    const alive = () =>
+      drawn.mock.results.filter(
+        ({ value }) => !vi.mocked((value as { destroy: () => void }).destroy).mock.calls.length,
+      )
+
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+    const router = await openScreen('/vps/12/traffic_usage')
+    await vi.waitFor(() => expect(alive()).toHaveLength(3))
+    await userEvent.click(screen.getByLabelText('bytes'))
+    await vi.waitFor(() => expect(asked()).toBe(2))
+    for (let tick = 0; tick < 12; tick++) {
+      await vi.advanceTimersByTimeAsync(5 * 60 * 1000)
+      await vi.waitFor(() => expect(asked()).toBe(3 + tick))
+    }
+    await vi.waitFor(() => expect(alive()).toHaveLength(3))
+    await router.push('/home')
+    await vi.waitFor(() => expect(alive()).toHaveLength(0))
+    await vi.advanceTimersByTimeAsync(60 * 60 * 1000)
+    expect(asked()).toBe(14)
+    vi.useRealTimers()
+  })
+})
+
+describe('the console', () => {
+  it('grants an address access', async () => {
+    await openScreen('/qs/61/setup_vnc')
+    expect(await screen.findByLabelText('VNC IP:Port')).toHaveProperty('value', '198.51.100.61:5961')
+    await userEvent.clear(screen.getByLabelText('IP to Grant VNC Access'))
+    await type('IP to Grant VNC Access', '192.0.2.9')
+    await press('Grant Access')
+    await dialog('Success, 192.0.2.9 has access now.')
+  })
+})

@@ -1,0 +1,5 @@
+export interface ChartLine {
+  label: string
+  values: number[]
+  colour: string
+}

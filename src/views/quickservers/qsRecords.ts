@@ -1,0 +1,119 @@
+/** A rapid-deploy server as its list shows it. */
+export interface QsRow {
+  qs_id: number
+  qs_name: string
+  cost: string
+  qs_hostname: string
+  qs_status: string
+  qs_comment: string
+}
+
+export const emptyQs = () => ({
+  qs_id: 0,
+  qs_custid: 0,
+  qs_server: 0,
+  qs_ip: '',
+  qs_ipv6: null as string | null,
+  qs_vzid: '',
+  qs_currency: 'USD',
+  qs_type: 0,
+  qs_order_date: '',
+  qs_status: '',
+  qs_invoice: 0,
+  qs_coupon: 0,
+  qs_extra: '',
+  qs_hostname: '',
+  /** Its power state. */
+  qs_server_status: '',
+  qs_comment: '',
+  qs_slices: '0',
+  qs_vnc: '',
+  qs_vnc_port: null as number | null,
+  qs_rootpass: '',
+  qs_mac: '',
+  qs_os: '',
+  qs_version: '64',
+  qs_location: '1',
+  qs_platform: null as string | null,
+})
+
+export type Qs = ReturnType<typeof emptyQs>
+
+export const emptyQsHost = () => ({
+  qs_id: 0,
+  qs_name: '',
+  qs_ip: '',
+  qs_type: 0,
+  qs_hdsize: 0,
+  qs_hdfree: 0,
+  qs_bits: 64,
+  qs_load: 0,
+  qs_ram: 0,
+  qs_cpu_model: '',
+  qs_cpu_mhz: 0,
+  qs_location: 1,
+  qs_available: 0,
+  qs_cost: 0,
+  qs_last_update: '',
+  qs_cores: 0,
+  qs_iowait: 0,
+  qs_raid_status: '',
+  qs_mounts: '',
+  qs_drive_type: '',
+  qs_order: 0,
+  qs_raid_building: 0,
+  qs_kernel: '',
+  qs_ioping: 0,
+  qs_speed: 1000,
+  qs_distro: '',
+  qs_distro_version: '',
+  qs_bytes_sec_in: 0,
+  qs_bytes_sec_out: 0,
+  qs_packets_sec_in: 0,
+  qs_packets_sec_out: 0,
+  qs_last_install_time: null as string | null,
+  qs_partitions: null as string | null,
+  qs_cpu_flags: '',
+})
+
+/** What the store keeps beyond what every service has; charts are JSON texts. */
+export const ownState = () => ({
+  qsList: [] as QsRow[],
+  serviceMaster: emptyQsHost(),
+  osTemplate: '',
+  cpu_graph_data: JSON.stringify({ labels: [], value: [] }),
+  bandwidth_xaxis: '[]',
+  bandwidth_yaxis: '[]',
+  token: '%3Ftoken%',
+  service_disk_used: '0.00 GB',
+  service_disk_total: '0.00 GB',
+  disk_percentage: 0,
+  memory: '0GB',
+  hdd: '0GB',
+  serviceOverviewExtra: { spice_information: '' },
+})
+
+/** A server that can be had at once. */
+export interface FreeServer {
+  id: number
+  name: string
+  ram: string
+  hdd: string
+  cores: number
+  cost: string
+}
+
+export interface QsOffer {
+  currencySymbol: string
+  servers: FreeServer[]
+  /** By distribution, then by template, the version's name. */
+  templates: Record<string, Record<string, string> | undefined>
+}
+
+export interface QsOrder {
+  template: string
+  hostname: string
+  password: string
+  server: number
+  tos: boolean
+}

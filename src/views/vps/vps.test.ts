@@ -1,0 +1,120 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { describe, expect, it, vi } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { requests, sent, tellProvider } from '#tests/provider'
+import { sliceChange } from './sliceFigures'
+import { chooseOs, type VpsOrder } from './vpsOffer'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
+const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
+const asked = (address: string) => requests.filter(request => request.address === address).length
+
+describe('a power action', () => {
+  it('runs at once when its button is pressed, and shows in the state', async () => {
+    await openScreen('/vps/12')
+    await screen.findByText('running')
+    await follow('Stop')
+    await dialog('stopping')
+    await press('OK')
+    await follow('View VPS 12')
+    await screen.findByText('stopped')
+    expect(asked('/vps/12/stop')).toBe(1)
+  })
+
+  it('asks first when it is reached in any other way', async () => {
+    const router = await openScreen('/vps/12/stop')
+    await dialog(/web1.sample.example/)
+    expect(asked('/vps/12/stop')).toBe(0)
+    await press('Cancel')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/vps/12'))
+    expect(asked('/vps/12/stop')).toBe(0)
+  })
+
+  it('is told as refused when it was', async () => {
+    await openScreen('/vps/12')
+    await screen.findByText('running')
+    tellProvider('fail', '/restart')
+    await follow('Restart')
+    await dialog(/^Got error/)
+  })
+
+  it('sends nothing that the server does not offer', async () => {
+    await openScreen('/vps/12/destroy')
+    await screen.findByRole('heading', { name: 'VPS 12 Destroy' })
+    await screen.findByText('KVM Linux')
+    expect(asked('/vps/12/destroy')).toBe(0)
+  })
+})
+
+describe('an upgrade', () => {
+  it('leads to the cart with its invoice', async () => {
+    const router = await openScreen('/vps/12/buy_hd_space')
+    await waitFor(() =>
+      expect(screen.getByRole('button', { name: 'Confirm Order' })).toHaveProperty('disabled', false),
+    )
+    await press('Confirm Order')
+    await dialog('1 GB of disk space has been ordered.')
+    await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+    expect(sent('POST /vps/12/buy_hd_space')).toEqual([{ amount: 1 }])
+  })
+
+  it.each([
+    [1, { cores: 1, memory: '2 GB', disk: '40 GB', immediateCost: '0.00', additionalFees: '-10.00' }],
+    [5, { cores: 3, memory: '10 GB', disk: '200 GB', immediateCost: '13.50', updatedVpsCost: '50.00' }],
+    [16, { cores: 8 }],
+  ])('to %i slices holds and costs what it should', (slices, expected) => {
+    const figures = {
+      frequency: 1,
+      max_slices: 32,
+      min_slices: 1,
+      prorated_slice_cost: '4.5',
+      slice_cost: 10,
+      slice_hd: 40,
+      slice_ram: 2,
+      vps_cost: '20.00',
+      vps_slices: 2,
+    }
+    expect(sliceChange(figures, slices)).toMatchObject(expected)
+  })
+})
+
+describe('an order', () => {
+  it('follows every choice with its price, and is placed once', async () => {
+    const router = await openScreen('/vps/order')
+    const total = async (text: string) =>
+      waitFor(() => expect(screen.getByRole('status').textContent).toBe(text))
+    await screen.findByText('Order Summary')
+    await total('$10.00')
+    await press('Windows VPS')
+    await total('$24.00')
+    expect(screen.getByLabelText('OS Version')).toHaveProperty('value', '2022')
+    await userEvent.selectOptions(screen.getByLabelText('Billing Period'), '12 Month(s)')
+    await total('$259.20')
+
+    await press('Continue')
+    await dialog(/Please enter a full host name. The root password is too short./)
+    await press('OK')
+    await userEvent.type(screen.getByLabelText('Hostname'), 'New.Sample.example')
+    await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
+    await press('Continue')
+    await userEvent.click(await screen.findByRole('checkbox'))
+    await userEvent.dblClick(screen.getByRole('button', { name: 'Place Order' }))
+    await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+    expect(sent('POST /vps/order')).toHaveLength(1)
+    expect(Object.keys(sent('POST /vps/order')[0] as object)).toEqual([
+      ...['serviceType', 'slices', 'vpsPlatform', 'location', 'osVersion', 'osDistro'],
+      ...['hostname', 'coupon', 'rootpass', 'curSsd', 'curControl', 'period'],
+    ])
+    const written = JSON.stringify([vi.mocked(console.info).mock.calls, vi.mocked(console.warn).mock.calls])
+    expect(written).not.toContain('Halvex#2026')
+  })
+
+  it('chooses the last system that a platform has in place of one that it lacks', () => {
+    const templates = { kvm: { 10: { a: 'A' }, debian: { 11: '', 12: '' } }, empty: {} }
+    const order = { vpsPlatform: 'kvm', osDistro: 'windows', osVersion: '2022' } as VpsOrder
+    expect(chooseOs(templates, order)).toEqual({ osDistro: 'debian', osVersion: '12' })
+    expect(chooseOs(templates, { ...order, vpsPlatform: 'empty' })).toBeUndefined()
+  })
+})

@@ -1,0 +1,103 @@
+import { describe, expect, it } from 'vitest'
+import type { CouponInfo } from '@/core/services/useCoupon'
+import { summarizePrice, type PriceChoices, type PriceSummary } from './vpsPrice'
+
+const priceList = {
+  currencySymbol: '$',
+  locationSurcharge: 1.5,
+  prices: {
+    openvzSsd: 8,
+    openvz: 6,
+    kvmWindows: 14,
+    kvmLinux: 10,
+    kvmstorage: 5,
+    xen: 10,
+    lxc: 4,
+    vmware: 20,
+    hyperv: 12,
+    virtuozzoSsd: 9,
+    virtuozzo: 7,
+  },
+}
+const sum = (choices: Partial<PriceChoices>, coupon?: CouponInfo, last?: number) =>
+  summarizePrice(
+    {
+      platform: 'kvm',
+      distro: 'ubuntu',
+      isSsd: false,
+      location: 1,
+      slices: 1,
+      period: 1,
+      panelCost: 0,
+      ...choices,
+    },
+    priceList,
+    coupon,
+    last,
+  )
+
+type Case = [string, Partial<PriceChoices>, CouponInfo | undefined, Partial<PriceSummary>]
+
+describe('the price of a virtual server', () => {
+  it.each<Case>([
+    ['one slice', {}, undefined, { perSlice: '$10', total: 10, discountText: '' }],
+    [
+      'a year',
+      { slices: 2, period: 12 },
+      undefined,
+      { renewalCost: 18, total: 216, discountText: '10% Off' },
+    ],
+    ['three years', { slices: 4, period: 36 }, undefined, { renewalCost: 32, total: 1152 }],
+    ['a control panel', { slices: 2, period: 6, panelCost: 15 }, undefined, { serviceCost: 114, total: 204 }],
+    ['Windows', { distro: 'windows' }, undefined, { total: 14 }],
+    ['a dear location', { location: '3' }, undefined, { perSlice: '$15', total: 15 }],
+    [
+      'a lasting coupon',
+      { slices: 2 },
+      { applies: 1, type: 1, amount: 20, onetime: 0 },
+      { total: 16, renewalCost: 16, couponLabel: 'Coupon Discount', couponText: '20% Off' },
+    ],
+    [
+      'a coupon for the first month',
+      { slices: 2 },
+      { applies: 1, type: 1, amount: 20, onetime: 1 },
+      { total: 16, renewalCost: 20, couponLabel: 'Coupon First Month Discount' },
+    ],
+    [
+      'a coupon with a price of its own',
+      { slices: 3 },
+      { applies: 1, type: '3', amount: '1', onetime: '1' },
+      {
+        total: 3,
+        renewalCost: 30,
+        couponLabel: 'Coupon First Month Price',
+        couponText: '$1 per slice',
+        isStruck: true,
+      },
+    ],
+    [
+      'the half-price coupon',
+      { slices: 2 },
+      { applies: 1, type: 1, amount: 0.01, onetime: 0 },
+      { total: 15, renewalCost: 20, couponText: '50% Off' },
+    ],
+    [
+      'the half-price coupon elsewhere',
+      { platform: 'xen', slices: 2 },
+      { applies: 1, type: 1, amount: 0.01 },
+      { total: 20 },
+    ],
+    [
+      'a coupon above the price',
+      {},
+      { applies: 1, type: 2, amount: 12, onetime: 0 },
+      { total: -2, couponText: '-$12' },
+    ],
+    ['a coupon that does not apply', {}, { type: 1, amount: 50 }, { total: 10, couponLabel: '' }],
+  ])('with %s', (_, choices, coupon, expected) => expect(sum(choices, coupon)).toMatchObject(expected))
+
+  it('keeps the slice price, and not what came on top, where the platform is unknown', () => {
+    const { platformPrice } = sum({ location: 3 }, { applies: 1, type: 1, amount: 20, onetime: 0 })
+    expect(sum({ platform: 'new', location: 3 }, undefined, platformPrice).total).toBe(15)
+  })
+})

@@ -1,0 +1,62 @@
+import { expect, test, type Page } from '@playwright/test'
+
+async function signIn(page: Page, path: string, name = 'kim') {
+  await page.goto(path)
+  await page.getByLabel('Email Address').fill(`${name}@example.com`)
+  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
+  await page.keyboard.press('Enter')
+}
+
+test('a server is ordered with a coupon for two years @phone', async ({ page }) => {
+  await signIn(page, '/vps/order')
+  await page.getByLabel('Billing Period').selectOption('24 Month(s)')
+  await page.getByLabel('Slices').selectOption('2')
+  await page.getByLabel('Hostname').fill('shop.example.com')
+  await page.getByLabel('Root Password').fill('Halvex#2026')
+  await page.getByLabel('Coupon Code').fill('TENOFF')
+  await page.getByLabel('Coupon Code').press('Tab')
+  await expect(page.getByText('Coupon Discount')).toBeVisible()
+  await expect(page.getByRole('status').filter({ hasText: '$367.20' })).toBeVisible()
+  await page.getByRole('button', { name: 'Continue' }).click()
+  await page.getByLabel(/I have read the terms/).check()
+  await page.getByRole('button', { name: 'Place Order' }).click()
+  await expect(page).toHaveURL(/\/cart\/\d+$/)
+})
+
+test('a rapid-deploy server is stopped, renamed and watched', async ({ page }) => {
+  await signIn(page, '/qs')
+  await page.getByRole('link', { name: 'render.sample.example' }).click()
+  await page.getByRole('link', { name: 'Stop' }).click()
+  await expect(page.getByRole('dialog')).toContainText('stopping')
+  await page.getByRole('button', { name: 'OK' }).click()
+  // A reload is no press: it asks.
+  await page.reload()
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click()
+  await expect(page.getByText('stopped')).toBeVisible()
+
+  await page.getByRole('link', { name: 'Change Hostname' }).click()
+  await page.getByLabel('New Hostname').fill('render2.sample.example')
+  await page.getByRole('button', { name: 'Update Hostname' }).click()
+  await page.getByRole('button', { name: 'OK' }).click()
+  await page.getByRole('link', { name: 'Back' }).click()
+  await page.getByRole('link', { name: 'Traffic Usage' }).click()
+  await expect(page.locator('canvas')).toHaveCount(3)
+  await page.goto('/qs')
+  await expect(page.getByRole('link', { name: 'render2.sample.example' })).toBeVisible()
+})
+
+test('thousands of servers sort without a wait, and all of them print', async ({ page }) => {
+  await signIn(page, '/vps', 'many')
+  const rows = page.locator('.service-list tbody tr')
+  await expect(rows.first()).toBeVisible()
+  const took = await page.evaluate(async () => {
+    const begin = performance.now()
+    document.querySelector<HTMLElement>('.service-list th:nth-child(4) button')?.click()
+    await new Promise(requestAnimationFrame)
+    return performance.now() - begin
+  })
+  expect(took).toBeLessThan(500)
+  expect(await rows.count()).toBeLessThan(200)
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
+  await expect.poll(() => rows.count()).toBeGreaterThan(2000)
+})
