@@ -1,6 +1,21 @@
+import type { ServiceInvoice } from '@/core/services/serviceInvoice'
+import { moduleLinks } from '@/core/stores/moduleSettings'
 import type { SearchIndex, SearchRow, SearchTable } from '@/core/shell/searchIndex'
 import type { Call, Endpoints, Session } from '../provider'
+import { invoiceRow, ledgerOf, type Invoice } from '../records/billing'
 import { serviceOf, type ServiceRecords, type ServiceRow } from '../services'
+
+const serviceInvoice = (one: Invoice): ServiceInvoice => {
+  const { payment_type, payment_type_id, paid_on } = invoiceRow(one)
+  return {
+    invoices_id: one.id,
+    invoices_date: one.date,
+    invoices_description: one.description,
+    invoices_amount: one.amount.toFixed(2),
+    invoices_paid: one.paidOn ? 1 : 0,
+    ...{ payment_type, payment_type_id, paid_on },
+  }
+}
 
 const modules = Object.values(
   import.meta.glob<{ services?: ServiceRecords }>('../records/*.ts', { eager: true }),
@@ -40,6 +55,12 @@ const moduleEndpoints = (services: ServiceRecords): Endpoints => {
     [`POST /${path}/:id`]: call => {
       service(call)[field('comment')] = call.body.comment
       return { text: 'The comment has been saved.' }
+    },
+    [`GET /${path}/:id/invoices`]: call => {
+      const { id } = call.params
+      const { invoices } = ledgerOf(call.session)
+      const own = invoices.filter(one => moduleLinks(one.module) === path && String(one.service) === id)
+      return { invoices: Object.fromEntries(own.map(one => [one.id, serviceInvoice(one)])) }
     },
     [`GET /${path}/:id/cancel`]: call => {
       service(call)[field('status')] = 'canceled'

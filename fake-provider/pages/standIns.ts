@@ -19,14 +19,10 @@ export const open = {
   'GET /provider/recaptcha.js': script('recaptcha'),
   'GET /provider/replay.js': script('replay'),
   'GET /provider/oauth.js': script('oauth'),
+  'GET /provider/paypal.js': script('paypal'),
   'GET /provider/chat/:property/default': script('chat'),
   'GET /provider/backup.txt': () => new Response('A backup of the fake provider.'),
   'GET /provider/avatar.svg': () => new Response(avatar, { headers: { 'Content-Type': 'image/svg+xml' } }),
-
-  'POST /provider/captcha': ({ context }) => {
-    setCookie(context, 'captcha', 'solved', { path: '/' })
-    return context.json({ solved: true })
-  },
 
   'GET /provider': ({ context, provider }) =>
     context.html(

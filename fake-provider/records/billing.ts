@@ -1,65 +1,188 @@
-import { recordsOf, type Session } from '../provider'
+import type { InvoiceRow } from '@/views/billing/invoiceStore'
+import { recordsOf, type Provider, type Session } from '../provider'
 
-export interface UnpaidInvoice {
-  invoices_id: number
-  service_label: string
-  invoices_amount: string
-  invoices_module: string
-  invoices_service: number
-  invoices_description: string
-  invoices_date: string
-  prepay_invoice?: number
+/** One invoice of the ledger, paid or not. */
+export interface Invoice {
+  id: number
+  /** The module and the service that it bills. */
+  module: string
+  service: number
+  name: string
+  description: string
+  amount: number
+  date: string
+  paidOn?: string
+  paymentType?: number
+  /** It buys prepaid funds for a module; "default" is all of them. */
+  prepayFor?: string
 }
 
-export const unpaidInvoice = (changes: Partial<UnpaidInvoice> = {}): UnpaidInvoice => ({
-  invoices_id: 20001,
-  service_label: 'INV20001',
-  invoices_amount: '12.00',
-  invoices_module: 'vps',
-  invoices_service: 12,
-  invoices_description: '(Repeat Invoice: 12) VPS web1.sample.example',
-  invoices_date: '2026-12-15',
+export interface Prepay {
+  id: number
+  module: string
+  remaining: number
+  isAutomatic: boolean
+  history: { history_id: number; history_timestamp_disp: string; desc: string; amt_used: string }[]
+}
+
+interface Ledger {
+  invoices: Invoice[]
+  prepays: Prepay[]
+}
+
+export const invoice = (changes: Partial<Invoice> = {}): Invoice => ({
+  id: 20001,
+  module: 'vps',
+  service: 12,
+  name: 'web1.sample.example',
+  description: '(Repeat Invoice: 12) KVM Linux',
+  amount: 20,
+  date: '2026-12-15',
   ...changes,
 })
 
-/** Each session's invoices have ids of their own, since panel pages are called without a session. */
-export const unpaidInvoicesOf = recordsOf(({ customer, provider }) => {
-  if (customer.isEmpty) return []
-  const invoice = (changes: Partial<UnpaidInvoice>) => {
-    const id = provider.nextId()
-    return unpaidInvoice({ invoices_id: id, service_label: `INV${id}`, ...changes })
+export const prepay = (changes: Partial<Prepay> = {}): Prepay => ({
+  id: 301,
+  module: '',
+  remaining: 42.5,
+  isAutomatic: true,
+  history: [
+    {
+      history_id: 1,
+      history_timestamp_disp: '2026-11-01 09:12',
+      desc: 'Used on an invoice',
+      amt_used: '$7.50',
+    },
+  ],
+  ...changes,
+})
+
+const today = () => new Date().toISOString().slice(0, 10)
+
+/** One a month, the oldest first; more than the years can hold begin anew. */
+const paidInvoices = (nextId: () => number, count: number) =>
+  Array.from({ length: count }, (_, position) => {
+    const monthsAgo = (count - 1 - position) % 96
+    const date = new Date(Date.UTC(2026, 10 - monthsAgo, 1)).toISOString().slice(0, 10)
+    return invoice({
+      id: nextId(),
+      date,
+      amount: 10 + (position % 30),
+      paidOn: date,
+      paymentType: position % 2 ? 1 : 2,
+    })
+  })
+
+/** A session's ledger. Its invoices have ids that no other session has, since panel pages are called without one. */
+export const ledgerOf = recordsOf(({ customer, provider: { nextId } }): Ledger => {
+  if (customer.isEmpty) return { invoices: [], prepays: [] }
+  return {
+    invoices: [
+      ...paidInvoices(nextId, customer.hasThousands ? 5000 : 18),
+      invoice({ id: nextId() }),
+      invoice({
+        id: nextId(),
+        module: 'domains',
+        service: 10041,
+        name: 'sample-shop.example',
+        description: 'Domain renewal',
+        amount: 15,
+        date: '2026-12-18',
+      }),
+      invoice({
+        id: nextId(),
+        module: 'servers',
+        service: 4003,
+        name: 'metal1.sample.example',
+        description: '(Repeat Invoice: 4003) Dedicated server',
+        amount: 149,
+        date: '2026-12-20',
+      }),
+    ],
+    prepays: [prepay(), prepay({ id: 302, module: 'vps', remaining: 12, isAutomatic: false, history: [] })],
   }
-  return [
-    invoice({}),
-    invoice({
-      invoices_amount: '15.00',
-      invoices_module: 'domains',
-      invoices_service: 10041,
-      invoices_description: 'Domain renewal sample-shop.example',
-      invoices_date: '2026-12-18',
-    }),
-  ]
 })
 
 export interface NewInvoice {
   module: string
   service: number
-  amount: string
+  amount: number | string
   description: string
+  prepayFor?: string
 }
 
 /** Bills an order; the invoice stands in the cart until it is paid. Answers its id. */
-export function addInvoice(session: Session, { module, service, amount, description }: NewInvoice) {
+export function addInvoice(session: Session, { amount, ...more }: NewInvoice) {
   const id = session.provider.nextId()
-  unpaidInvoicesOf(session).push(
-    unpaidInvoice({
-      invoices_id: id,
-      service_label: `INV${id}`,
-      invoices_amount: amount,
-      invoices_module: module,
-      invoices_service: service,
-      invoices_description: description,
-    }),
+  ledgerOf(session).invoices.push(
+    invoice({ ...more, id, name: `${more.module}${more.service}`, amount: Number(amount), date: today() }),
   )
   return id
 }
+
+export const labelOf = ({ id }: Invoice) => `INV${id}`
+export const unpaidOf = (session: Session) => ledgerOf(session).invoices.filter(({ paidOn }) => !paidOn)
+export const fundsOf = (session: Session) =>
+  ledgerOf(session).prepays.reduce((sum, { remaining }) => sum + remaining, 0)
+
+/** Finds unpaid invoices by the labels or ids that a payment names. */
+export const invoicesOf = (session: Session, labels: string[]) =>
+  unpaidOf(session).filter(one => labels.includes(labelOf(one)) || labels.includes(String(one.id)))
+
+function useFunds(session: Session, amount: number) {
+  let owed = amount
+  for (const fund of ledgerOf(session).prepays) {
+    const used = Math.min(fund.remaining, owed)
+    if (!used) continue
+    fund.remaining -= used
+    owed -= used
+    fund.history.unshift({
+      history_id: session.provider.nextId(),
+      history_timestamp_disp: today(),
+      desc: 'Used on an invoice',
+      amt_used: `$${used.toFixed(2)}`,
+    })
+  }
+}
+
+/** Takes invoices out of the cart. Prepaid funds pay first; one who buys funds has them from now on. */
+export function payInvoices(session: Session, labels: string[], paymentType: number) {
+  const paid = invoicesOf(session, labels)
+  useFunds(
+    session,
+    paid.reduce((sum, { amount, prepayFor }) => sum + (prepayFor ? 0 : amount), 0),
+  )
+  for (const one of paid) {
+    Object.assign(one, { paidOn: today(), paymentType })
+    if (!one.prepayFor) continue
+    const module = one.prepayFor === 'default' ? '' : one.prepayFor
+    ledgerOf(session).prepays.push(prepay({ id: one.service, module, remaining: one.amount, history: [] }))
+  }
+  return paid
+}
+
+/** Whose invoices a panel page is asked about; it is called without a session. */
+export const sessionOfInvoices = ({ sessions }: Provider, labels: string[]) =>
+  [...sessions.values()].find(session => invoicesOf(session, labels).length)
+
+const paymentNames: Record<number, string | undefined> = {
+  1: 'PayPal',
+  2: 'Credit Card',
+  10: 'Prepaid Funds',
+}
+
+export const invoiceRow = (one: Invoice): InvoiceRow => ({
+  id: one.id,
+  date: one.date,
+  date_raw: one.date,
+  module: one.module,
+  service: one.name,
+  service_id: one.service,
+  description: one.description,
+  amount: `$${one.amount.toFixed(2)}`,
+  paid: one.paidOn ? 'Yes' : 'No',
+  payment_type: one.paymentType ? (paymentNames[one.paymentType] ?? 'Other') : null,
+  payment_type_id: one.paymentType ?? null,
+  payment_description: one.paidOn ? `Payment of ${one.date}` : null,
+  paid_on: one.paidOn ?? null,
+})

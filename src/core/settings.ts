@@ -39,6 +39,13 @@ export const settings = {
   liveChatGlobal: setting('LIVE_CHAT_GLOBAL', 'LiveChat'),
   replayScriptUrl: setting('REPLAY_SCRIPT_URL'),
 
+  paypalClientId: setting('PAYPAL_CLIENT_ID'),
+  paypalScriptUrl: setting('PAYPAL_SCRIPT_URL', 'https://www.paypal.com/sdk/js'),
+  /** Where customers can transfer money by hand; texts show it. */
+  bankAccountName: setting('BANK_ACCOUNT_NAME', 'Halvex'),
+  bankAccountNumber: setting('BANK_ACCOUNT_NUMBER', '000123456789'),
+  bankBranchCode: setting('BANK_BRANCH_CODE', 'HALV0000001'),
+
   /** What the affiliate programme pays for a sale, in US dollars. */
   affiliateCommission: Number(setting('AFFILIATE_COMMISSION', '100')),
 

@@ -2,7 +2,9 @@
 export interface PaymentCard {
   cc: string
   cc_exp?: string
-  [field: string]: unknown
+  /** The two small amounts have been charged; the customer has yet to tell them. */
+  verify_charged?: boolean | number
+  verified?: boolean | number
 }
 
 /** The customer's account. The record holds secrets and is never written to the console. */

@@ -1,0 +1,84 @@
+import { html } from 'hono/html'
+import { refuse, textOf, type Endpoints, type OpenCall, type Provider } from '../provider'
+import { ledgerOf, payInvoices, sessionOfInvoices } from '../records/billing'
+
+/** Orders at PayPal: what each is for. */
+const orders = new Map<string, string>()
+
+function payFor(provider: Provider, invoices: string, type: number) {
+  const labels = invoices.split(',')
+  const session = sessionOfInvoices(provider, labels) ?? refuse('These invoices are paid already.')
+  payInvoices(session, labels, type)
+}
+
+function payPal({ provider, query, body }: OpenCall) {
+  if (query.call === 'create') {
+    const id = `ORDER-${provider.nextId()}`
+    orders.set(id, textOf(body.custom))
+    return { id }
+  }
+  if (query.order?.endsWith('-declined')) {
+    return {
+      details: [{ issue: 'INSTRUMENT_DECLINED', description: 'The card was declined.' }],
+      debug_id: 'x2',
+    }
+  }
+  const custom_id = orders.get(query.order ?? '')
+  if (!custom_id)
+    return { details: [{ issue: 'NOT_FOUND', description: 'There is no such order.' }], debug_id: 'x1' }
+  payFor(provider, custom_id, 1)
+  const capture = { status: 'COMPLETED', id: `PAY-${provider.nextId()}`, custom_id }
+  return { purchase_units: [{ payments: { captures: [capture] } }] }
+}
+
+/** A payment provider's page: it takes the hand-off's form or redirect, and sends the customer back. */
+const payPage = (context: OpenCall['context'], back: string, invoices: string) =>
+  context.html(
+    html`<!doctype html>
+      <title>Payment provider</title>
+      <h1>Payment provider</h1>
+      <p>Invoices ${invoices}</p>
+      <form method="post" action="/provider/paid">
+        <input type="hidden" name="back" value="${back}" />
+        <input type="hidden" name="invoices" value="${invoices}" />
+        <button>Pay</button>
+      </form>`,
+  )
+
+/** A small but real PDF with one line of text. */
+function pdf(line: string) {
+  const text = line.replace(/[()\\]/g, '\\$&')
+  const content = `BT /F1 18 Tf 72 720 Td (${text}) Tj ET`
+  const objects = [
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
+    '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>',
+    `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
+    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
+  ]
+  let file = '%PDF-1.4\n'
+  const offsets = objects.map((object, index) => {
+    const offset = file.length
+    file += `${index + 1} 0 obj\n${object}\nendobj\n`
+    return `${String(offset).padStart(10, '0')} 00000 n \n`
+  })
+  const xref = file.length
+  file += `xref\n0 6\n0000000000 65535 f \n${offsets.join('')}trailer\n<< /Size 6 /Root 1 0 R >>\nstartxref\n${xref}\n%%EOF`
+  return new Response(file, { headers: { 'Content-Type': 'application/pdf' } })
+}
+
+export const open = {
+  'POST /payments/paypal_sdk.php': payPal,
+  'GET /provider/pay': ({ context, query }) => payPage(context, query.back ?? '', query.invoices ?? ''),
+  'POST /provider/pay': ({ context, body }) => payPage(context, textOf(body.back), textOf(body.invoices)),
+  'POST /provider/paid': ({ provider, body, context }) => {
+    payFor(provider, textOf(body.invoices), 16)
+    return context.redirect(textOf(body.back), 303)
+  },
+  'GET /pdf.php': ({ provider, query }) => {
+    const session = provider.sessions.get(query.sessionid ?? '') ?? refuse('Please sign in.', { status: 401 })
+    if (query.choice === 'view_invoices') return pdf(`${ledgerOf(session).invoices.length} invoices`)
+    const one = ledgerOf(session).invoices.find(({ id }) => String(id) === query.id)
+    return one ? pdf(`Invoice ${one.id}: ${one.description}, $${one.amount.toFixed(2)}`) : undefined
+  },
+} satisfies Endpoints<OpenCall>

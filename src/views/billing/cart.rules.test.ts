@@ -1,0 +1,70 @@
+import { describe, expect, it } from 'vitest'
+import type { CartInvoiceRow, CartRecord, ServerEntry } from './cartRecord'
+import { isPreselected, payPalItems, sumsOf } from './cartSums'
+import { driveSummary, serverInvoiceNote } from './serverNote'
+
+const row = (changes: Partial<CartInvoiceRow> = {}): CartInvoiceRow => ({
+  invoices_id: 1201,
+  service_label: 'INV1201',
+  invoices_amount: '10.50',
+  invoices_module: 'vps',
+  invoices_service: 12,
+  invoices_description: 'VPS',
+  invoices_date: '2026-12-01',
+  ...changes,
+})
+const small = row({ invoices_id: 1202, service_label: 'SERVICEvps5', invoices_amount: '4.25' })
+const funds = row({ invoices_id: 1203, invoices_amount: 100, prepay_invoice: 1 })
+
+describe('the choice of invoices', () => {
+  it.each([
+    ['all but purchases of funds', [], [true, true, false]],
+    ['an id', ['1201'], [true, false, false]],
+    ['a label', ['SERVICEvps5'], [false, true, false]],
+    ['a purchase of funds that is named', ['1203'], [false, false, true]],
+  ])('begins with %s', (_, named, expected) => {
+    expect([row(), small, funds].map(one => isPreselected(one, named))).toEqual(expected)
+  })
+
+  it.each([
+    ['without funds', [row(), small], 0, { count: 2, total: 14.75, toBePaid: 14.75 }],
+    ['less the funds', [row(), small], 10, { total: 14.75, toBePaid: 4.75 }],
+    ['never below nothing', [small], 10, { toBePaid: 0 }],
+    ['with funds that buy no funds', [small, funds], 10, { total: 104.25, toBePaid: 100 }],
+  ])('adds up %s', (_, chosen, available, expected) =>
+    expect(sumsOf(chosen, available)).toMatchObject(expected),
+  )
+
+  it('gives PayPal items that add up to the amount', () => {
+    const values = (amount: number) =>
+      payPalItems([row(), small], amount, 'EUR').map(({ unit_amount }) => unit_amount.value)
+    expect(values(14.75)).toEqual(['10.50', '4.25'])
+    expect(values(4.75)).toEqual(['4.75'])
+  })
+})
+
+describe("a server's note", () => {
+  const hds = [
+    { id: 5, short_desc: '1 TB SSD' },
+    { id: 7, short_desc: '4 TB HDD' },
+  ]
+  const server = (changes: Partial<ServerEntry> = {}): ServerEntry => ({ server_id: '4003', ...changes })
+
+  it.each<[Partial<ServerEntry>, string]>([
+    [{ server_dedicated_hd1: 5, server_dedicated_hd2: 5 }, '2 x 1 TB SSD'],
+    [{ server_dedicated_hd1: 5, server_dedicated_hd2: 5, server_extra: '{"hd":[5,5]}' }, '2 x 1 TB SSD'],
+    [{ server_dedicated_hd1: 5, server_extra: '{"hd":[7]}' }, '1 TB SSD, 4 TB HDD'],
+    [{ server_dedicated_hd1: 7, server_extra: 'no JSON' }, '4 TB HDD'],
+    [{ server_dedicated_hd1: '5' }, ''],
+  ])('counts the drives of %j as "%s"', (changes, summary) => {
+    expect(driveSummary(server(changes), hds)).toBe(summary)
+  })
+
+  it('tells the plan and the drives, and nothing that is for the staff', () => {
+    const comment = 'Ryzen plan<br>Customers IP 10.0.0.1<br>root pass: x'
+    const cart = { hds, serverInfo: [server({ server_comment: comment, server_dedicated_hd1: 5 })] }
+    const invoice = row({ invoices_module: 'servers', invoices_service: 4003 })
+    expect(serverInvoiceNote(invoice, cart as unknown as CartRecord)).toBe('Ryzen plan<br><br>HD: 1 TB SSD')
+    expect(serverInvoiceNote(row({ invoices_service: 4003 }), cart as unknown as CartRecord)).toBe('')
+  })
+})

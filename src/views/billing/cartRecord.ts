@@ -1,0 +1,46 @@
+/** An unpaid invoice. The provider writes numbers as such or as texts. */
+export interface CartInvoiceRow {
+  invoices_id: number
+  /** What payments name the invoice by. */
+  service_label: string
+  invoices_amount: number | string
+  invoices_module: string
+  invoices_service: number | string
+  invoices_description: string
+  invoices_date: string
+  service_status?: string
+  /** Present only where it buys prepaid funds. */
+  prepay_invoice?: unknown
+}
+
+export interface PaymentMethod {
+  name: string
+  description: string
+  icon: string
+  /** The least amount that it takes. */
+  min?: number | string
+  available: boolean
+}
+
+export interface ServerEntry {
+  server_id: number | string
+  server_comment?: string
+  server_dedicated_hd1?: unknown
+  server_dedicated_hd2?: unknown
+  server_extra?: string
+}
+
+export interface CartRecord {
+  invrows: Record<string, CartInvoiceRow>
+  currencySymbol: string
+  paymentMethodsData: Record<string, PaymentMethod>
+  modules: Record<string, string>
+  modules_counts: Record<string, number>
+  prepay: number | string
+  payssion_min?: number | string
+  cc_auto?: number | string
+  currency_arr: string[]
+  invoice_days: number | string
+  hds?: { id: unknown; short_desc: string }[]
+  serverInfo?: ServerEntry[]
+}

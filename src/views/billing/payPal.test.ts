@@ -1,0 +1,62 @@
+import { describe, expect, it, vi } from 'vitest'
+import { capturePayPalOrder, createPayPalOrder } from './payPal'
+
+const answerWith = (answer: unknown) => {
+  const request = vi.fn<typeof fetch>(() => Promise.resolve(Response.json(answer)))
+  vi.stubGlobal('fetch', request)
+  return request
+}
+const order = (label = 'INV1') => ({ amount: 12.5, currency: 'EUR', items: [], labels: [label] })
+const unit = (kind: string, status: string) => ({
+  purchase_units: [{ payments: { [kind]: [{ id: 'P1', status, custom_id: 'INV1,INV2' }] } }],
+})
+const declined = { details: [{ issue: 'INSTRUMENT_DECLINED', description: 'No money' }], debug_id: 'x2' }
+
+describe('an order at PayPal', () => {
+  it('names what is paid, in the currency of the cart', async () => {
+    const request = answerWith({ id: 'ORDER-1' })
+    await expect(createPayPalOrder(order('x'.repeat(570)))).resolves.toBe('ORDER-1')
+    const body = request.mock.calls[0]?.[1]?.body as string
+    expect(JSON.parse(body)).toMatchObject({ amount: '12.50', currency: 'EUR', custom: 'x'.repeat(570) })
+  })
+
+  it('is not opened for more invoices than PayPal takes', async () => {
+    const request = answerWith({ id: 'ORDER-1' })
+    await expect(createPayPalOrder(order('x'.repeat(571)))).rejects.toThrow('Too many invoices selected')
+    expect(request).not.toHaveBeenCalled()
+  })
+
+  it.each([
+    [{ error: 'No such invoice' }, 'No such invoice'],
+    [{ details: [{ issue: 'BAD', description: 'Sum is off' }], debug_id: 'x1' }, 'BAD Sum is off (x1)'],
+    [{ status: 'odd' }, '{"status":"odd"}'],
+  ])('that fails with %j says "%s"', async (answer, text) => {
+    answerWith(answer)
+    await expect(createPayPalOrder(order())).rejects.toThrow(text)
+  })
+})
+
+describe('the money', () => {
+  it.each([
+    ['a capture', unit('captures', 'COMPLETED'), {}, 'INV1,INV2'],
+    ['an authorization', unit('authorizations', 'CREATED'), {}, 'INV1,INV2'],
+    ['another way to pay after a declined balance', declined, {}, undefined],
+  ])('ends with %s', async (_, answer, card, invoices) => {
+    answerWith(answer)
+    const payment = await capturePayPalOrder({ orderID: 'ORDER-1', ...card })
+    expect(payment?.custom_id).toBe(invoices)
+  })
+
+  it.each<[string, object, string]>([
+    ['a declined card', declined, 'No money (x2)'],
+    ...['DECLINED', 'FAILED', 'DENIED', 'VOIDED'].map((status): [string, object, string] => [
+      status,
+      unit('captures', status),
+      `Transaction ${status}: P1`,
+    ]),
+    ['an odd answer', {}, '{}'],
+  ])('is not called paid after %s', async (_, answer, text) => {
+    answerWith(answer)
+    await expect(capturePayPalOrder({ orderID: 'ORDER-1', card: {} })).rejects.toThrow(text)
+  })
+})

@@ -1,0 +1,78 @@
+import { defineStore } from 'pinia'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
+import { failureText, logFailure } from '@/core/api/failures'
+
+export interface PrepayHistoryEntry {
+  history_id: number
+  history_timestamp_disp: string
+  desc: string
+  amt_used: string
+}
+
+export interface PrepayRecord {
+  prepay: {
+    prepay_id: number
+    /** Empty for all modules. */
+    prepay_module: string
+    prepay_remaining_disp: string
+    /** "1" when invoices use the funds by themselves. */
+    prepay_automatic_use: string
+  }
+  history: PrepayHistoryEntry[]
+}
+
+export interface PrepaysAnswer {
+  error: unknown
+  custid: number
+  ima: string
+  /** Names by module; "default" stands for all of them. */
+  modules: Record<string, string>
+  prepays: PrepayRecord[] | Record<string, PrepayRecord>
+  total_pages: number
+  total_records: number
+  limit: number
+  page: number
+  curr_page_records: number
+  allInfo: unknown
+}
+
+const fields = [
+  ...['error', 'custid', 'ima', 'modules', 'prepays', 'total_pages', 'total_records'],
+  ...['limit', 'page', 'curr_page_records', 'allInfo'],
+] as (keyof PrepaysAnswer)[]
+
+export const usePrepayStore = defineStore('prepays', {
+  state: (): PrepaysAnswer & { loading: boolean; failure: string } => ({
+    loading: false,
+    /** Why the last request failed. */
+    failure: '',
+    error: false,
+    custid: 0,
+    ima: 'client',
+    modules: {},
+    prepays: [],
+    total_pages: 1,
+    total_records: 0,
+    limit: 0,
+    page: 1,
+    curr_page_records: 0,
+    allInfo: null,
+  }),
+  actions: {
+    async load(page?: number) {
+      this.loading = true
+      this.failure = ''
+      try {
+        const address = apiAddress('billing', 'prepays') + (page ? `?page=${page}` : '')
+        const answer = await apiClient.get<PrepaysAnswer>(address)
+        this.$reset()
+        Object.assign(this, Object.fromEntries(fields.map(field => [field, answer[field]])))
+      } catch (reason) {
+        logFailure('api failed', reason)
+        this.failure = failureText(reason)
+      }
+      this.loading = false
+    },
+  },
+})

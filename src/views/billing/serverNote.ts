@@ -1,0 +1,47 @@
+import { logFailure } from '@/core/api/failures'
+import type { CartInvoiceRow, CartRecord, ServerEntry } from './cartRecord'
+
+function extraDrives({ server_extra }: ServerEntry): unknown[] {
+  if (!server_extra) return []
+  try {
+    const { hd } = (JSON.parse(server_extra) ?? {}) as { hd?: unknown }
+    return Array.isArray(hd) ? hd : []
+  } catch (error) {
+    logFailure('server_extra is not valid JSON', error)
+    return []
+  }
+}
+
+/** A server's drives in one line: "2 x 1 TB SSD, 4 TB HDD". */
+export function driveSummary(server: ServerEntry, hds: CartRecord['hds'] = []) {
+  const extra = extraDrives(server)
+  const drives = [server.server_dedicated_hd1, server.server_dedicated_hd2].filter(id => !extra.includes(id))
+  return hds
+    .flatMap(({ id, short_desc }) => {
+      const count = [...drives, ...extra].filter(drive => drive === id).length
+      if (!count) return []
+      return count > 1 ? `${count} x ${short_desc}` : short_desc
+    })
+    .join(', ')
+}
+
+/** What the customer may read of a server's comment: all up to the line with his address, without the address. */
+function commentPart({ server_comment = '' }: ServerEntry) {
+  const lines = server_comment.replaceAll('<br>', '\n').split('\n')
+  const last = lines.findIndex(line => line.includes('Customers IP'))
+  return lines
+    .slice(0, last < 0 ? undefined : last + 1)
+    .join('\n')
+    .replace(/Customers IP \d+\.\d+\.\d+\.\d+/, '')
+    .replaceAll('\n\n', '<br>')
+    .replaceAll('\n', '<br>')
+    .replace(/^<br>/, '')
+}
+
+/** The note beside a dedicated server's invoice; its lines are parted by "<br>". */
+export function serverInvoiceNote({ invoices_module, invoices_service }: CartInvoiceRow, cart?: CartRecord) {
+  const server = cart?.serverInfo?.find(({ server_id }) => Number(server_id) === Number(invoices_service))
+  if (invoices_module !== 'servers' || !server) return ''
+  const drives = driveSummary(server, cart?.hds)
+  return commentPart(server) + (drives && `<br>HD: ${drives}`)
+}

@@ -1,0 +1,78 @@
+import { expect, test, type Page } from '@playwright/test'
+
+async function signIn(page: Page, path: string) {
+  await page.goto(path)
+  await page.getByLabel('Email Address').fill('kim@example.com')
+  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL(path)
+}
+
+test('PayPal takes the money when it is approved, and only then @phone', async ({ page }) => {
+  await signIn(page, '/cart')
+  await page.getByRole('radio', { name: /PayPal/ }).check()
+  await page.getByRole('button', { name: 'PayPal: cancel' }).click()
+  await page.getByRole('button', { name: 'PayPal: decline' }).click()
+  await expect(page.getByText('Declined. Please approve with another')).toBeVisible()
+  await expect(page.getByRole('checkbox')).toHaveCount(3)
+  await page.getByRole('button', { name: 'PayPal: approve' }).click()
+  await expect(page.getByRole('heading', { name: 'Payment Successful!' })).toBeVisible()
+  await page.getByRole('link', { name: 'Back to Cart' }).click()
+  await expect(page.getByText("You're all up to date!")).toBeVisible()
+  await page.goto('/')
+  await expect(page.getByText('$0.00').first()).toBeVisible()
+})
+
+test("a payment provider's page sends the customer back, and Back does not pay again", async ({ page }) => {
+  await signIn(page, '/cart')
+  for (const way of [/Payssion/, /Bitcoin/]) {
+    await page.getByRole('radio', { name: way }).check()
+    await page.getByRole('button', { name: /Pay Now/ }).click()
+    await expect(page.getByRole('heading', { name: 'Payment provider' })).toBeVisible()
+    await page.goBack()
+    await expect(page.getByRole('checkbox')).toHaveCount(3)
+  }
+  await page.goForward()
+  await page.getByRole('button', { name: 'Pay' }).click()
+  await expect(page.getByText(/returned from payment/i)).toBeVisible()
+  await page.getByRole('link', { name: 'View Invoices' }).last().click()
+  await expect(page.getByRole('row', { name: /Dedicated server/ })).toContainText('Payment of')
+})
+
+test('a card is added, verified and charged, and leaves no trace in the browser', async ({ page }) => {
+  const traces: string[] = []
+  page.on('console', message => traces.push(message.text()))
+  await signIn(page, '/cart')
+  await page.getByRole('radio', { name: /Credit Card/ }).check()
+  await page.getByRole('button', { name: 'Add New Card' }).click()
+  await page.getByLabel('Card Number').pressSequentially('4111111111111111')
+  await page.getByLabel('Expiry Date').pressSequentially('1229')
+  await page.getByLabel('CVV').fill('987')
+  await page.getByRole('button', { name: 'Add Credit Card' }).click()
+
+  await page.getByRole('button', { name: 'Verify' }).click()
+  await page.getByLabel('Security Code').fill('987')
+  await page.getByRole('dialog').getByRole('checkbox').check()
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Authorization/ })
+    .click()
+  await page.getByLabel('Amount 1').fill('0.42')
+  await page.getByLabel('Amount 2').fill('0.99')
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Authorization/ })
+    .click()
+  await expect(page.getByRole('alert')).toContainText('not the amounts')
+  await page.getByLabel('Amount 2').fill('0.17')
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Authorization/ })
+    .click()
+
+  await page.getByRole('button', { name: /Pay Now/ }).click()
+  await expect(page.getByText(/returned from payment/i)).toBeVisible()
+  expect(traces.join('\n')).not.toContain('session-')
+  traces.push(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage])))
+  expect(traces.join('\n')).not.toMatch(/4111 ?1111|\b987\b/)
+})
