@@ -77,6 +77,9 @@ export const vpsOf = recordsOf(({ customer }) => {
   ]
 })
 
+/** The add-on addresses of each server, by its id. */
+export const extraIpsOf = recordsOf(() => new Map<number, string[]>([[12, ['203.0.113.200']]]))
+
 export const services: ServiceRecords = {
   path: 'vps',
   table: {

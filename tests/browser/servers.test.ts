@@ -9,8 +9,8 @@ async function signIn(page: Page, path: string, name = 'kim') {
 
 test('a server is ordered with a coupon for two years @phone', async ({ page }) => {
   await signIn(page, '/vps/order')
-  await page.getByLabel('Billing Period').selectOption('24 Month(s)')
-  await page.getByLabel('Slices').selectOption('2')
+  await page.getByText('24 Month(s)').click()
+  await page.getByLabel('Slices').fill('2')
   await page.getByLabel('Hostname').fill('shop.example.com')
   await page.getByLabel('Root Password').fill('Halvex#2026')
   await page.getByLabel('Coupon Code').fill('TENOFF')

@@ -1,6 +1,6 @@
 import { computed, ref, watch, type Ref } from 'vue'
 
-const step = 100
+const step = 40
 
 /** Draws a long list by and by, as far as it is scrolled, so that typing and sorting never wait for it. */
 export function useGrowingRows<Row>(rows: Readonly<Ref<Row[]>>) {

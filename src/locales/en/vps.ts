@@ -283,7 +283,7 @@ export const restore = {
 }
 
 export const trafficUsage = {
-  title: 'Bandwidth/Traffic Usage',
+  title: 'Bandwidth / Traffic Usage',
   displayIn: 'Display in:',
   bits: 'bits',
   bytes: 'bytes',
@@ -306,8 +306,8 @@ export const trafficUsage = {
 }
 
 export const slices = {
-  title: 'Upgrade/Downgrade Slices',
-  upgradeDowngrade: 'Upgrade/Downgrade',
+  title: 'Upgrade / Downgrade Slices',
+  upgradeDowngrade: 'Upgrade / Downgrade',
   cpuCores: 'CPU Cores:',
   memory: 'Memory:',
   disk: 'Disk:',

@@ -14,13 +14,15 @@ export interface SliceFigures {
   vps_slices: Amount
 }
 
+export const coresOf = (slices: number) => Math.max(1, Math.ceil((slices - 2) / 2 + 1))
+
 /** What a server of so many slices holds and costs. */
 export function sliceChange(figures: SliceFigures, slices: number) {
   const added = slices - Number(figures.vps_slices)
   const fees = Number(figures.slice_cost) * added
   const money = (amount: number) => amount.toFixed(2)
   return {
-    cores: Math.max(1, Math.ceil((slices - 2) / 2 + 1)),
+    cores: coresOf(slices),
     memory: `${Number(figures.slice_ram) * slices} GB`,
     disk: `${Number(figures.slice_hd) * slices} GB`,
     // A smaller server is no refund.

@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { watch, type Ref } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
@@ -19,21 +19,23 @@ export function usePurchase<Figures>(
   service: { module: string; id: string | number },
   action: string,
   texts: PurchaseTexts,
+  onChanged: () => void,
 ) {
   const router = useRouter()
   const address = serviceAddress(service.module, service.id, action)
-
   const { answer: figures, failure, load } = useLoading(() => apiClient.get<Figures>(address))
-  watch(failure, text => {
-    if (text) void showError(texts.failure(text))
-  })
-
   const { isBusy, send } = useServiceAction(service, action, texts)
+
   const buy = (body: object) =>
     send(body, async () => {
       const reply = await apiClient.post<ActionReply | null>(address, body)
-      // The cart opens at once, below the dialog that tells the outcome.
-      if (reply?.invoice) void router.push(cartRoute([reply.invoice]))
+      if (reply?.invoice) {
+        // The cart opens at once, below the dialog that tells the outcome.
+        void router.push(cartRoute([reply.invoice]))
+      } else {
+        onChanged()
+        void load()
+      }
       return reply
     })
 
@@ -47,4 +49,12 @@ export function usePurchaseTexts(): PurchaseTexts {
     success: ({ text = '' }) => text,
     failure: error => t('vps.common.gotError', { error }),
   }
+}
+
+/** Tells in a dialog, too, that the figures could not be loaded. */
+export function useFailureDialog(failure: Readonly<Ref<string>>) {
+  const { t } = useI18n()
+  watch(failure, error => {
+    if (error) void showError(t('vps.common.gotError', { error }))
+  })
 }

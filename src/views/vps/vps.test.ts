@@ -1,10 +1,13 @@
 import userEvent from '@testing-library/user-event'
-import { screen, waitFor, within } from '@testing-library/vue'
+import { fireEvent, screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
-import { openScreen } from '#tests/openScreen'
+import { extraIpsOf } from '#fake-provider/records/vps'
+import { vpsOffer } from '#fake-provider/records/vpsOffer'
+import { openScreen, signInAs } from '#tests/openScreen'
 import { requests, sent, tellProvider } from '#tests/provider'
+import { chooseOs, fitOrder } from './fitOrder'
 import { sliceChange } from './sliceFigures'
-import { chooseOs, type VpsOrder } from './vpsOffer'
+import { newOrder } from './vpsOffer'
 
 const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
@@ -60,6 +63,26 @@ describe('an upgrade', () => {
     expect(sent('POST /vps/12/buy_hd_space')).toEqual([{ amount: 1 }])
   })
 
+  it('that costs nothing now stays, with figures that have followed', async () => {
+    const router = await openScreen('/vps/12/slices')
+    await fireEvent.update(await screen.findByLabelText('Slices (Count)'), '1')
+    expect(screen.getByLabelText(/^Additional Fees/)).toHaveProperty('value', '-10.00')
+    await userEvent.click(screen.getByRole('checkbox'))
+    await press('Confirm')
+    await dialog('Your server now has 1 slices.')
+    await waitFor(() => expect(screen.getByLabelText(/^Additional Fees/)).toHaveProperty('value', '0.00'))
+    expect(screen.getByLabelText(/^Updated VPS Cost/)).toHaveProperty('value', '10.00')
+    expect(router.currentRoute.value.path).toBe('/vps/12/slices')
+  })
+
+  it('offers no more addresses than the server can hold', async () => {
+    const session = signInAs('kim')
+    extraIpsOf(session).set(12, ['203.0.113.200', '', '203.0.113.202', '203.0.113.203'])
+    await openScreen('/vps/12/buy_ip', { as: null })
+    await screen.findByRole('cell', { name: '-' })
+    expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()
+  })
+
   it.each([
     [1, { cores: 1, memory: '2 GB', disk: '40 GB', immediateCost: '0.00', additionalFees: '-10.00' }],
     [5, { cores: 3, memory: '10 GB', disk: '200 GB', immediateCost: '13.50', updatedVpsCost: '50.00' }],
@@ -81,16 +104,18 @@ describe('an upgrade', () => {
 })
 
 describe('an order', () => {
+  const total = async (text: string) =>
+    waitFor(() => expect(screen.getByRole('status').textContent).toBe(text))
+  const choose = async (name: string | RegExp) => userEvent.click(await screen.findByRole('radio', { name }))
+
   it('follows every choice with its price, and is placed once', async () => {
     const router = await openScreen('/vps/order')
-    const total = async (text: string) =>
-      waitFor(() => expect(screen.getByRole('status').textContent).toBe(text))
     await screen.findByText('Order Summary')
     await total('$10.00')
     await press('Windows VPS')
     await total('$24.00')
     expect(screen.getByLabelText('OS Version')).toHaveProperty('value', '2022')
-    await userEvent.selectOptions(screen.getByLabelText('Billing Period'), '12 Month(s)')
+    await choose(/^12 Month/)
     await total('$259.20')
 
     await press('Continue')
@@ -111,10 +136,28 @@ describe('an order', () => {
     expect(written).not.toContain('Halvex#2026')
   })
 
+  it('confirms the total that the form showed, control panel and renewal included', async () => {
+    await openScreen('/vps/order')
+    await press('DirectAdmin VPS')
+    await choose(/^6 Month/)
+    await total('$168.00')
+    await userEvent.type(screen.getByLabelText('Hostname'), 'panel.sample.example')
+    await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
+    await press('Continue')
+    await screen.findByText(/renew after 6 Month\(s\) at \$168.00/)
+    expect(screen.getByRole('row', { name: /^Total/ }).textContent).toContain('$168.00')
+  })
+
   it('chooses the last system that a platform has in place of one that it lacks', () => {
     const templates = { kvm: { 10: { a: 'A' }, debian: { 11: '', 12: '' } }, empty: {} }
-    const order = { vpsPlatform: 'kvm', osDistro: 'windows', osVersion: '2022' } as VpsOrder
+    const order = { ...newOrder(), osDistro: 'windows', osVersion: '2022' }
     expect(chooseOs(templates, order)).toEqual({ osDistro: 'debian', osVersion: '12' })
     expect(chooseOs(templates, { ...order, vpsPlatform: 'empty' })).toBeUndefined()
+  })
+
+  it('moves to a location that has the chosen kind of server', () => {
+    const order = { ...newOrder(), location: 3 }
+    expect(fitOrder(vpsOffer, order)?.location).toBe(3)
+    expect(fitOrder(vpsOffer, { ...order, vpsPlatform: 'hyperv' })?.location).toBe(1)
   })
 })

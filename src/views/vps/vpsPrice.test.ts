@@ -4,7 +4,7 @@ import { summarizePrice, type PriceChoices, type PriceSummary } from './vpsPrice
 
 const priceList = {
   currencySymbol: '$',
-  locationSurcharge: 1.5,
+  locationSurcharge: 1.1,
   prices: {
     openvzSsd: 8,
     openvz: 6,
@@ -50,7 +50,13 @@ describe('the price of a virtual server', () => {
     ['three years', { slices: 4, period: 36 }, undefined, { renewalCost: 32, total: 1152 }],
     ['a control panel', { slices: 2, period: 6, panelCost: 15 }, undefined, { serviceCost: 114, total: 204 }],
     ['Windows', { distro: 'windows' }, undefined, { total: 14 }],
-    ['a dear location', { location: '3' }, undefined, { perSlice: '$15', total: 15 }],
+    [
+      'a surcharge that binary numbers only come near',
+      { platform: 'virtuozzo', location: 3 },
+      undefined,
+      { perSlice: '$7.7', total: 7.7 },
+    ],
+    ['a dear location', { location: '3' }, undefined, { perSlice: '$11', total: 11 }],
     [
       'a lasting coupon',
       { slices: 2 },
@@ -98,6 +104,6 @@ describe('the price of a virtual server', () => {
 
   it('keeps the slice price, and not what came on top, where the platform is unknown', () => {
     const { platformPrice } = sum({ location: 3 }, { applies: 1, type: 1, amount: 20, onetime: 0 })
-    expect(sum({ platform: 'new', location: 3 }, undefined, platformPrice).total).toBe(15)
+    expect(sum({ platform: 'new', location: 3 }, undefined, platformPrice).total).toBe(11)
   })
 })

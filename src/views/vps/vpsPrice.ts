@@ -106,6 +106,12 @@ const periodDiscounts = [
   { months: 6, text: '5% Off', factor: 0.95 },
 ]
 
+/** What a longer billing period takes off, if it does. */
+export const discountOf = (period: number) => periodDiscounts.find(({ months }) => period >= months)
+
+/** 10 or 6.5, and not the 7.700000000000001 that a surcharge makes of 7. */
+const plain = (price: number) => String(Number(price.toFixed(6)))
+
 /** The price of an order as it stands. An unknown platform keeps the price of the one before. */
 export function summarizePrice(
   choices: PriceChoices,
@@ -122,7 +128,7 @@ export function summarizePrice(
     coupon,
   )
 
-  const discount = periodDiscounts.find(({ months }) => choices.period >= months)
+  const discount = discountOf(choices.period)
   const factor = discount?.factor ?? 1
   const renewalCost = renewal * choices.slices * factor
   const firstMonth = (first + others * (choices.slices - 1)) * factor
@@ -130,7 +136,7 @@ export function summarizePrice(
 
   return {
     platformPrice: ownPrice,
-    perSlice: `${symbol}${price}`,
+    perSlice: `${symbol}${plain(price)}`,
     isStruck,
     couponLabel: label,
     couponText: text,

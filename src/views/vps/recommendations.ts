@@ -1,0 +1,35 @@
+import type { VpsOrder } from './vpsOffer'
+
+/** Ready choices for what most customers come for. */
+export const recommendations: { text: string; icon: string; changes: Partial<VpsOrder> }[] = [
+  {
+    text: 'linuxVps',
+    icon: 'fab fa-linux',
+    changes: { vpsPlatform: 'kvm', osDistro: 'ubuntu', curControl: '' },
+  },
+  {
+    text: 'directAdminVps',
+    icon: 'fas fa-sliders',
+    changes: { vpsPlatform: 'kvm', osDistro: 'almalinux', curControl: 'da', slices: 2 },
+  },
+  {
+    text: 'windowsVps',
+    icon: 'fab fa-windows',
+    changes: { vpsPlatform: 'hyperv', osDistro: 'windows', curControl: '', slices: 2 },
+  },
+  {
+    text: 'cpanelVps',
+    icon: 'fas fa-gauge',
+    changes: { vpsPlatform: 'kvm', osDistro: 'almalinux', curControl: 'cp', slices: 2 },
+  },
+  {
+    text: 'linuxDesktopVps',
+    icon: 'fas fa-desktop',
+    changes: { vpsPlatform: 'kvm', osDistro: 'ubuntudesktop', curControl: '', slices: 2 },
+  },
+  {
+    text: 'webuzoVps',
+    icon: 'fas fa-cubes',
+    changes: { vpsPlatform: 'kvm', osDistro: 'webuzo', curControl: '', slices: 1 },
+  },
+]
