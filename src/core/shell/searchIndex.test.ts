@@ -47,9 +47,10 @@ describe('the search', () => {
       { label: 'IP', value: '203.0.113.12' },
       { label: 'Comment', value: 'Nightly' },
     ])
-    expect(searchRowFields(vps, ['vps', ' ', 12, null, 'a', 'beyond'])).toEqual([
+    expect(searchRowFields(vps, ['vps', 7, 12, null, 'a', 'beyond'])).toEqual([
       { label: 'IP', value: 'a' },
       { label: '', value: 'beyond' },
+      { label: 'Comment', value: '7' },
     ])
     expect(serviceLinkOf(vps, web)).toBe('/vps/12')
   })

@@ -31,14 +31,25 @@ interface ShownField {
 
 let request: { session: string | null; answer: Promise<SearchIndex> } | undefined
 
+async function fetchIndex(): Promise<SearchIndex> {
+  const answer = await apiClient.get<Partial<SearchIndex> | null>(apiAddress('search'))
+  return { tables: answer?.tables ?? {}, results: answer?.results ?? [] }
+}
+
 /** The session's index; the search box and the dashboard share one request. */
 export function loadSearchIndex(session: string | null): Promise<SearchIndex> {
   if (request?.session === session) return request.answer
-  const answer = apiClient.get<SearchIndex>(apiAddress('search'))
+  const answer = fetchIndex()
   request = { session, answer }
-  answer.catch(() => {
+  const forget = () => {
     if (request?.answer === answer) request = undefined
-  })
+  }
+  // An empty index is not kept: the customer's first order would never show.
+  answer
+    .then(({ results }) => {
+      if (!results.length) forget()
+    })
+    .catch(forget)
   return answer
 }
 
@@ -49,7 +60,8 @@ export async function searchRemote(term: string): Promise<SearchRow[]> {
   return answer?.results ?? []
 }
 
-const tableOf = ({ tables }: SearchIndex, [key]: SearchRow) => tables[key]
+/** What the index says of a row's kind; nothing of a kind that it doesn't know. */
+export const tableOf = ({ tables }: SearchIndex, [key]: SearchRow) => tables[key]
 
 /** Where the service's id stands in a row. */
 const idPosition = ({ extra = [] }: SearchTable) => 1 + extra.length
@@ -93,7 +105,7 @@ export function searchRowFields(table: SearchTable, row: SearchRow): ShownField[
     value: typeof value === 'string' ? value : '',
   }))
   const asText = (value: unknown) =>
-    ['string', 'number'].includes(typeof value) ? (value as string).trim() : ''
+    typeof value === 'string' || typeof value === 'number' ? String(value).trim() : ''
   const extra = (table.extra ?? []).map((field, position) => ({
     label: labelOf(field),
     value: asText(row[1 + position]),

@@ -1,37 +1,68 @@
 import userEvent from '@testing-library/user-event'
-import { screen, within } from '@testing-library/vue'
+import { screen, waitFor, within } from '@testing-library/vue'
 import { expect, it } from 'vitest'
-import { openScreen } from '#tests/openScreen'
+import { vps, vpsOf } from '#fake-provider/records/vps'
+import { openScreen, signInAs } from '#tests/openScreen'
 import { tellProvider } from '#tests/provider'
 import { summarize } from './unpaidInvoices'
+
+const money = /^\$\d+\.\d\d$/
+
+const cardOf = async (heading: string) =>
+  within((await screen.findByRole('heading', { name: heading })).closest('section')!)
 
 it('sums up the account and lists his services by kind', async () => {
   await openScreen('/')
   await screen.findByText('Welcome, Kim Sample')
-  await screen.findByText('$27.00')
+  await screen.findByText('192.0.2.44')
+  await (await cardOf('Prepay Balance')).findByText(money)
   await screen.findByText('4711')
   await screen.findByText('How do I add a second address to my VPS?')
-  const entry = await screen.findByRole('link', { name: 'db1.sample.example' })
+  const servers = await cardOf('VPS')
+  const entry = await servers.findByRole('link', { name: 'db1.sample.example' })
   expect(entry.getAttribute('href')).toBe('/vps/15')
-  expect(screen.getAllByText('3 active services')).toHaveLength(2)
+  servers.getByText('3 active services')
   expect(screen.getByLabelText('Affiliate URL')).toHaveProperty('value', 'https://www.halvex.example/r/1001')
 })
 
-it('shows a new customer where to begin', async () => {
-  await openScreen('/home', { as: 'new' })
-  const welcome = (await screen.findByText('Your account is ready')).closest('section')!
-  expect(within(welcome).getByRole('link', { name: 'Domains' }).getAttribute('href')).toBe('/domains/order')
-  expect(screen.queryByText('Recent Tickets')).toBeNull()
+it('shows a new customer where to begin, and his first service once he has ordered it', async () => {
+  const session = signInAs('new')
+  const router = await openScreen('/home', { as: null })
+  const welcome = await cardOf('Your account is ready')
+  expect(welcome.getByRole('link', { name: 'Domains' }).getAttribute('href')).toBe('/domains/order')
+  await waitFor(() => expect(screen.queryByText('Recent Tickets')).toBeNull())
+
+  vpsOf(session).push(vps())
+  await router.push('/floating_ips/order')
+  await router.push('/home')
+  await (await cardOf('VPS')).findByText('1 active service')
+  expect(screen.queryByText('Your account is ready')).toBeNull()
+  const offered = (await cardOf('Order Now'))
+    .getAllByRole('link')
+    .map(({ textContent }) => textContent.trim())
+  expect(offered).toContain('Floating IPs')
+  expect(offered).not.toContain('VPS')
+  expect(offered).not.toContain('Scrub IPs')
 })
 
-it('holds back nothing for a request that fails, and tries it again on demand', async () => {
-  tellProvider('fail', '/billing')
+it.each([
+  ['/billing', 'Your balance and invoices could not be loaded', money],
+  ['/account', 'Your call-in PIN could not be loaded', '4711'],
+  ['/account', 'Your affiliate address could not be loaded', '4711'],
+  ['/tickets', 'Your tickets could not be loaded', 'Reverse DNS for mail'],
+  ['/search', 'Your services could not be loaded', 'sample-shop.example'],
+  ['/domains', 'The provider could not answer', 'sample-shop.example'],
+])('while %s fails says "%s", shows the rest, and tries again on demand', async (part, words, missing) => {
+  tellProvider('fail', part)
   await openScreen('/')
-  await screen.findByRole('link', { name: 'sample.example' })
-  const [alert] = await screen.findAllByRole('alert')
+  const alert = (await screen.findByText(words, { exact: false })).closest<HTMLElement>('[role=alert]')!
+  await screen.findByText(part === '/tickets' ? '4711' : 'Invoice for my accountant')
+  expect(screen.queryAllByText(missing)).toEqual([])
+
   tellProvider('normal')
-  await userEvent.click(within(alert!).getByRole('button', { name: 'Try again' }))
-  await screen.findByText('$42.50')
+  await userEvent.click(within(alert).getByRole('button', { name: 'Try again' }))
+  await screen.findAllByText(missing)
+  expect(screen.queryByText(words, { exact: false })).toBeNull()
 })
 
 it('counts the purchase of prepaid funds as no debt', () => {

@@ -1,8 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 
-const dashboard = { component: () => import('./ClientHome.vue'), meta: { i18n: ['dashboard'] } }
-
 export default [
-  { path: '/', ...dashboard },
-  { path: '/home', ...dashboard },
+  { path: '/', alias: '/home', component: () => import('./ClientHome.vue'), meta: { i18n: ['dashboard'] } },
 ] satisfies RouteRecordRaw[]
