@@ -13,6 +13,16 @@ const qrImage = () => {
   )}`
 }
 
+const contact: Partial<AccountRecord> = {
+  company: 'Sample Studio',
+  address: '12 Harbour Street',
+  city: 'Portland',
+  state: 'OR',
+  zip: '97201',
+  phone: '+1 503 555 0112',
+  maxmind_riskscore: 4.2,
+}
+
 export const accountRecord = (customer: Customer, changes: Partial<AccountRecord> = {}): AccountRecord => ({
   ...emptyAccount(),
   account_id: customer.account_id,
@@ -22,6 +32,7 @@ export const accountRecord = (customer: Customer, changes: Partial<AccountRecord
   name: customer.name,
   country: 'US',
   timezone: 'America/New_York',
+  ...(!customer.isEmpty && contact),
   email: customer.login,
   locale: customer.locale ?? 'auto',
   last_login: '2026-12-21 18:42:10',

@@ -1,3 +1,5 @@
+import { fetchInTime } from '@/core/api/fetchInTime'
+import { fadeIn, fadeOut } from './fade'
 import { attachRequirements, type RequirementOptions } from './passwordRequirements'
 
 /** A selection of elements, with the widgets that can be applied to it. */
@@ -11,9 +13,12 @@ class Selection {
     }
     return this
   }
+
+  fadeIn = (time = 300) => Promise.all(this.elements.map(element => fadeIn(element, time)))
+  fadeOut = (time = 300) => Promise.all(this.elements.map(element => fadeOut(element, time)))
 }
 
-/** The page's small DOM utility, published as `window.dom`. */
+/** The page's small DOM utility; start-up publishes it as `window.dom`. */
 export const dom = {
   select: (target: string | HTMLElement) =>
     new Selection(
@@ -22,7 +27,7 @@ export const dom = {
 
   /** Sends fields as an HTML form does. Such a request belongs to no session. */
   postForm: (address: string, fields: Record<string, string>) =>
-    fetch(address, {
+    fetchInTime(address, {
       method: 'POST',
       headers: { 'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8' },
       body: Object.entries(fields)

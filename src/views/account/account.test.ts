@@ -1,8 +1,9 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
+import { useAccountStore } from '@/core/stores/accountStore'
 import { contactFields } from './contactFields'
 
 const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
@@ -36,6 +37,50 @@ describe('the account settings', () => {
     await press('Generate API Key')
     await screen.findByRole('button', { name: 'Generate New API Key' })
     expect(screen.getByLabelText('API Access')).toMatchObject({ readOnly: true, value: /^\w{32}$/ })
+  })
+
+  it('keep a new API key when an older record arrives late', async () => {
+    await openScreen('/account/settings')
+    await screen.findByText('192.0.2.44')
+    const { fetch } = provider
+    let deliver = () => {}
+    vi.spyOn(provider, 'fetch').mockImplementationOnce(async request => {
+      const answer = await fetch(request)
+      await new Promise<void>(resolve => (deliver = resolve))
+      return answer
+    })
+    const late = useAccountStore().load()
+    await press('Generate API Key')
+    await screen.findByRole('button', { name: 'Generate New API Key' })
+    deliver()
+    await late
+    expect(screen.getByRole('button', { name: 'Generate New API Key' })).toBeTruthy()
+  })
+
+  it('show on every link and button of a row that its request runs, and why it failed', async () => {
+    await openScreen('/account/settings')
+    const google = within(await screen.findByRole('row', { name: /Google/ }))
+    for (const name of ['Unlink', 'Log Out']) {
+      tellProvider('silent', '/oauth/')
+      await userEvent.click(google.getByRole('button', { name }))
+      expect(google.getByRole('button', { name })).toMatchObject({ disabled: true, ariaBusy: 'true' })
+    }
+    const github = within(screen.getByRole('row', { name: /GitHub/ }))
+    tellProvider('fail', '/oauth/')
+    await userEvent.click(github.getByRole('button', { name: 'Unlink' }))
+    await github.findByText(/could not answer/)
+    expect(google.queryByText(/could not answer/)).toBeNull()
+  })
+
+  it('tell when the record could not be loaded again', async () => {
+    await openScreen('/account/settings')
+    await screen.findByText('192.0.2.44')
+    tellProvider('fail', '/account')
+    await useAccountStore().load()
+    await screen.findByText('Your account could not be loaded.')
+    tellProvider('normal')
+    await press('Try again')
+    await waitFor(() => expect(screen.queryByText('Your account could not be loaded.')).toBeNull())
   })
 
   it('switch on two-factor sign-in with a right code only', async () => {
@@ -88,7 +133,7 @@ describe('the contact details', () => {
     await waitFor(() => expect(sent('POST /account')).toHaveLength(1))
     const [saved] = sent('POST /account') as [object]
     expect(Object.keys(saved)).toEqual([...contactFields])
-    expect(saved).toMatchObject({ name: 'Kim Sample Jr.', country: 'US', disable_reset: false })
+    expect(saved).toMatchObject({ name: 'Kim Sample Jr.', country: 'US', disable_reset: 0 })
   })
 
   it('change the language at once, in a request of its own', async () => {
@@ -96,6 +141,11 @@ describe('the contact details', () => {
     await userEvent.selectOptions(await screen.findByLabelText('Language'), 'العربية')
     await waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
     expect(sent('PATCH /account')).toEqual([{ locale: 'ar' }])
+
+    tellProvider('fail', '/account')
+    await userEvent.selectOptions(screen.getByLabelText('Language'), 'Deutsch')
+    await screen.findByText(/could not answer/)
+    expect(screen.getByLabelText('Language')).toHaveProperty('value', 'ar')
   })
 
   it('tell a refused save beside the button', async () => {

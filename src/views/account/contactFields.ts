@@ -21,17 +21,8 @@ export const contactFields = [
   'disable_reinstall',
 ] as const satisfies (keyof AccountRecord)[]
 
-type Field = (typeof contactFields)[number]
-export type Switch = Extract<Field, `disable_${string}`>
-export type ContactForm = Record<Exclude<Field, Switch>, string> & Record<Switch, boolean>
+export type ContactForm = Required<Pick<AccountRecord, (typeof contactFields)[number]>>
 
-const isSwitch = (field: Field): field is Switch => field.startsWith('disable_')
-
-/** The form as the account stands. The provider writes switches as 0 and 1. */
+/** The form as the account stands. */
 export const contactOf = (account: AccountRecord) =>
-  Object.fromEntries(
-    contactFields.map(field => [
-      field,
-      isSwitch(field) ? Boolean(Number(account[field])) : (account[field] ?? ''),
-    ]),
-  ) as ContactForm
+  Object.fromEntries(contactFields.map(field => [field, account[field] ?? ''])) as ContactForm

@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest'
+import { findOptions } from './selectOption'
+
+it.each([
+  ['ger', ['Germany', 'Algeria', 'Niger']],
+  ['turk', ['Türkiye']],
+  [' COTE d', ['Côte d’Ivoire']],
+  ['x', []],
+])('finds "%s" as people type it, with what begins so first', (text, found) => {
+  const labels = ['Algeria', 'Côte d’Ivoire', 'Germany', 'Niger', 'Türkiye']
+  const options = labels.map(label => ({ value: label, label }))
+  expect(findOptions(options, text).map(({ label }) => label)).toEqual(found)
+})
