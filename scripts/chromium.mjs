@@ -38,7 +38,7 @@ async function downloaded() {
 
 /** The browser that tests run in: from the setting CHROMIUM_PATH, else from PATH, else newly installed. */
 export async function findChromium() {
-  const found = async () => process.env.CHROMIUM_PATH ?? onPath() ?? (await downloaded())
+  const found = async () => process.env.CHROMIUM_PATH || onPath() || (await downloaded())
 
   for (const install of installers) {
     const browser = await found()

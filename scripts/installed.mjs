@@ -10,7 +10,7 @@ export function ensurePackages() {
   if (existsSync(new URL(installed, root)) && changed(installed) >= changed('package-lock.json')) return
 
   console.log('Installing packages …')
-  execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+  execFileSync('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'], {
     cwd: root,
     stdio: 'inherit',
     shell: process.platform === 'win32',

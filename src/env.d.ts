@@ -1,6 +1,8 @@
 /// <reference types="vite/client" />
 
 interface Window {
+  /** The page's DOM utility. */
+  dom: typeof import('./core/widgets/dom').dom
   /** The session-replay tag, when the deployment loads one. */
   OpenReplay?: { setUserID: (id: string) => void }
 }

@@ -10,7 +10,7 @@ const files = Object.keys(import.meta.glob(['../src/**/*.{ts,vue}', '!**/*.test.
 /** What a file imports for use when it is loaded; types and what it loads later don't count. */
 function importsOf(file: string): string[] {
   const statements = readFileSync(file, 'utf8').matchAll(
-    /^(?:import|export) (?!type )[^'"]*?from '([^']+)'/gm,
+    /^(?:import|export) (?!type )(?:[^'"]*?from )?'([^']+)'/gm,
   )
   return [...statements].flatMap(([, source = '']) => {
     const target = source.startsWith('@/')

@@ -9,6 +9,9 @@ configure({ asyncUtilTimeout: 5000 })
 HTMLDialogElement.prototype.showModal = function () {
   this.open = true
 }
+HTMLDialogElement.prototype.close = function () {
+  this.open = false
+}
 Element.prototype.scrollIntoView = () => undefined
 window.scrollTo = () => undefined
 window.matchMedia = (query: string) =>

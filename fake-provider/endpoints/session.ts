@@ -1,4 +1,3 @@
-import { getCookie } from 'hono/cookie'
 import { sampleCode } from '../customers'
 import { refuse, type Customer, type Endpoints, type OpenCall, type Session } from '../provider'
 
@@ -26,13 +25,11 @@ function checkCode(code: unknown, field: string, request: string) {
   if (code !== sampleCode) refuse('This code is wrong. Please enter the current one.', { field })
 }
 
-function checkExtras({ asksFor }: Customer, { body, context }: OpenCall) {
+function checkExtras({ asksFor }: Customer, { body }: OpenCall) {
   if (asksFor === 'tfa') checkCode(body.tfa, 'tfa', 'Please enter the code from your authenticator.')
   if (asksFor === 'verify')
     checkCode(body.verify, 'verify', 'Please enter the code that we have sent to your e-mail address.')
-  if (asksFor === 'captcha' && !getCookie(context, 'captcha')) {
-    refuse('Please solve the captcha and sign in again.', { field: 'captcha' })
-  }
+  if (asksFor === 'captcha') checkCode(body.captcha, 'captcha', 'Please enter the digits of the image.')
 }
 
 function signIn(call: OpenCall) {

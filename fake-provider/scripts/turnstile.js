@@ -5,10 +5,7 @@ window.turnstile = {
     const id = `turnstile-${document.querySelectorAll('.turnstile-stand-in').length}`
     container.innerHTML = `<label class="turnstile-stand-in border rounded p-3 d-inline-flex gap-2">
       <input type="checkbox" id="${id}"> I am human</label>`
-    container.querySelector('input').addEventListener('change', async () => {
-      await fetch('/provider/captcha', { method: 'POST' })
-      callback?.(this.getResponse(id))
-    })
+    container.querySelector('input').addEventListener('change', () => callback?.(this.getResponse(id)))
     return id
   },
   getResponse: id => (document.getElementById(id)?.checked ? 'solved' : ''),

@@ -7,18 +7,21 @@ import { failureText } from './api/failures'
 import { resolveLocale } from './messages/locales'
 import { applyLocale, loadCommonNamespace, translator } from './messages/translator'
 import { routeGuard } from './router/routeGuard'
-import { router } from './router/router'
+import { loadRouteTexts, router } from './router/router'
+import { tellLoadFailure } from './shell/tellLoadFailure'
 import { useAlertStore } from './stores/alertStore'
 import { useAuthStore } from './stores/authStore'
 import { rememberStores } from './stores/resetStores'
+import { dom } from './widgets/dom'
 
 router.beforeEach(routeGuard)
-router.onError(() =>
-  useAlertStore().error('This page could not be loaded. Please check your connection and try again.'),
-)
+// The account may have changed the language while the screen was on its way.
+router.afterEach(to => void loadRouteTexts(to))
+router.onError(tellLoadFailure)
 
 /** Assembles the portal in the customer's language; it is ready to be mounted when its first texts are there. */
 export async function createPortal() {
+  window.dom = dom
   const stores = createPinia().use(rememberStores)
   const portal = createApp(App).use(stores)
 
@@ -28,7 +31,9 @@ export async function createPortal() {
       const auth = useAuthStore()
       const wasSignedIn = auth.loggedIn()
       await auth.logout()
-      if (wasSignedIn) useAlertStore().error(failureText(refusal))
+      // A refused sign-in tells its own failure, and a new session has none.
+      if (!wasSignedIn || auth.loggedIn()) return
+      useAlertStore().error(failureText(refusal, 'Your session has ended. Please sign in again.'))
     },
   })
 

@@ -8,11 +8,9 @@ test('an identity provider signs a customer in through its pop-up', async ({ pag
   await expect(page.getByText('Welcome, Kim Sample')).toBeVisible()
 })
 
-test('a customer signs up, switches two-factor sign-in on and is asked for it', async ({ page }, {
-  retry,
-}) => {
-  // The provider remembers the address of an earlier try.
-  const login = `second.factor.${retry}@example.com`
+test('a customer signs up, switches two-factor sign-in on and is asked for it', async ({ page }) => {
+  // The provider remembers the address of an earlier run.
+  const login = `second.factor.${Date.now()}@example.com`
   const fill = async () => {
     await page.getByLabel('Email Address').fill(login)
     await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')

@@ -21,7 +21,7 @@ test('a customer signs in with the keyboard alone, reloads, and leaves nothing b
 
   await page.goto('/')
   await expect(page).toHaveURL('/login')
-  await page.getByLabel('Email Address').focus()
+  await page.keyboard.press('Tab')
   await page.keyboard.type('kim@example.com')
   await page.keyboard.press('Tab')
   await page.keyboard.type(password)
@@ -40,18 +40,36 @@ test('a customer signs in with the keyboard alone, reloads, and leaves nothing b
   expect(complaints).toEqual([])
 })
 
-test('the provider asks for more than a password', async ({ page }) => {
+test('after a refusal the keyboard is where the customer goes on typing', async ({ page }) => {
   await page.goto('/login')
-  await signIn(page, 'kim@example.com', 'wrong')
+  await page.getByLabel('Email Address').fill('kim@example.com')
+  await page.keyboard.press('Tab')
+  await page.keyboard.type('wrong')
+  await page.keyboard.press('Enter')
   await expect(page.getByRole('alert')).toContainText('The login or the password is wrong.')
 
-  await signIn(page, 'captcha@example.com')
-  await expect(page.getByRole('alert')).toContainText('Please solve the captcha')
-  await page.getByLabel('I am human').check()
-  await signIn(page, 'code@example.com')
-  await page.getByLabel('Email Verification Code').fill('123456')
-  await signIn(page, 'code@example.com')
-  await expect(page.getByText('Welcome, Cody Mail')).toBeVisible()
+  for (const [login, request] of [
+    ['tfa', 'code from your authenticator'],
+    ['code', 'sent to your e-mail address'],
+    ['captcha', 'digits of the image'],
+  ]) {
+    await signIn(page, `${login}@example.com`)
+    await expect(page.getByRole('alert')).toContainText(request ?? '')
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await page.keyboard.type('123456')
+    await page.keyboard.press('Enter')
+    await page.getByRole('button', { name: 'Log Out' }).click()
+    await expect(page).toHaveURL('/login')
+  }
+})
+
+test('a forgotten password is reset by e-mail @phone', async ({ page }) => {
+  await page.goto('/login')
+  await page.getByLabel('Email Address').fill('kim@example.com')
+  await page.getByRole('button', { name: 'I forgot my password' }).click()
+  await page.getByLabel("I'm not a robot").check()
+  await page.getByRole('button', { name: 'Submit' }).click()
+  await expect(page.getByText('We have sent instructions to kim@example.com')).toBeVisible()
 })
 
 test('an expired session ends at the sign-in screen, and goes on from there', async ({ page, context }) => {
@@ -59,6 +77,8 @@ test('an expired session ends at the sign-in screen, and goes on from there', as
   await signIn(page, 'kim@example.com')
   await expect(page).toHaveURL('/')
   const session = await page.evaluate(() => localStorage.getItem('sessionId') ?? '')
+  // Away from the dashboard, whose own requests might meet the end of the session first.
+  await page.goto('about:blank')
   await context.request.get('/apiv2/logout', { headers: { sessionid: session } })
 
   await page.goto('/floating_ips')
@@ -66,7 +86,9 @@ test('an expired session ends at the sign-in screen, and goes on from there', as
   await expect(page.getByRole('alert')).toContainText('Your session has expired')
 })
 
-test('a provider that fails or falls silent is told in words @phone', async ({ page }) => {
+test('a provider that fails or falls silent is told in words, and a slow one is waited for @phone', async ({
+  page,
+}) => {
   await page.clock.install()
   await page.goto('/login')
   await tellProvider(page, 'fail')
@@ -80,18 +102,34 @@ test('a provider that fails or falls silent is told in words @phone', async ({ p
   await expect(page.getByRole('alert')).toContainText('could not be reached')
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(page.getByLabel('Email Address')).toHaveValue('kim@example.com')
+
+  await tellProvider(page, 'slow /login')
+  await signIn(page, 'kim@example.com')
+  await expect(page.getByRole('dialog')).toContainText('Processing Login Information')
+  await expect(page.getByText('Welcome, Kim Sample')).toBeVisible()
 })
 
-test('the sign-in page loads little, and nothing of other areas', async ({ page }) => {
-  const scripts: { name: string; size: Promise<number> }[] = []
-  page.on('response', response => {
-    if (!response.url().endsWith('.js') || response.url().includes('/provider/')) return
-    scripts.push({ name: response.url(), size: response.body().then(body => gzipSync(body).length) })
+test('the sign-in page loads little until its form can be used, and nothing of other areas', async ({
+  page,
+}) => {
+  await page.addInitScript(() => {
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector('form [type=submit]')) return
+      performance.mark('usable')
+      observer.disconnect()
+    }).observe(document, { childList: true, subtree: true })
   })
   await page.goto('/login')
   await page.getByRole('button', { name: 'Sign In', exact: true }).waitFor()
-  const loaded = [...scripts]
-  const total = (await Promise.all(loaded.map(({ size }) => size))).reduce((sum, size) => sum + size, 0)
+  const scripts = await page.evaluate(() => {
+    const usable = performance.getEntriesByName('usable')[0]?.startTime ?? 0
+    const loaded = performance.getEntriesByType('resource').filter(({ startTime }) => startTime < usable)
+    return loaded.map(({ name }) => name).filter(name => /\/assets\/.*\.js$/.test(name))
+  })
+  expect(scripts.join()).not.toMatch(/chart|ClientHome|PageShell|List|Order/i)
+
+  const sizes = scripts.map(async script => gzipSync(await (await page.request.get(script)).body()).length)
+  const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
+  expect(total).toBeGreaterThan(50 * 1024)
   expect(total).toBeLessThan(110 * 1024)
-  expect(loaded.map(({ name }) => name).join()).not.toMatch(/chart|ClientHome|PageShell|List|Order/i)
 })

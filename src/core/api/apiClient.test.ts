@@ -50,8 +50,13 @@ it('sends an empty object, but no missing value', async () => {
 
 it('has ended a refused session before the caller hears of it', async () => {
   use(answer({ message: 'Expired' }, 403))
+  let hasEnded = false
+  end.mockImplementationOnce(async () => {
+    await new Promise(resolve => setTimeout(resolve))
+    hasEnded = true
+  })
   await expect(apiClient.get('/a')).rejects.toEqual({ message: 'Expired' })
-  expect(end).toHaveBeenCalledOnce()
+  expect(hasEnded).toBe(true)
   await expect(apiClient.getNoLogout('/a')).rejects.toEqual({ message: 'Expired' })
   expect(end).toHaveBeenCalledOnce()
 })

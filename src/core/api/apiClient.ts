@@ -1,5 +1,6 @@
 import { settings } from '@/core/settings'
 import { logFailure, OutdatedAnswer } from './failures'
+import { fetchInTime } from './fetchInTime'
 
 export interface Credential {
   sessionId: string | null
@@ -22,25 +23,12 @@ export function connectSession(hooks: SessionHooks) {
   session = hooks
 }
 
-/** After this long without the beginning of an answer, the connection counts as lost. */
-const longestSilence = 2 * 60 * 1000
-
 function credentialHeaders(address: string, { sessionId, apiKey }: Credential): Record<string, string> {
   const isForApi =
     address === settings.apiBaseUrl || ['/', '?'].some(next => address.startsWith(settings.apiBaseUrl + next))
   if (!isForApi) return {}
   if (sessionId) return { sessionid: sessionId }
   return apiKey ? { 'X-API-KEY': apiKey } : {}
-}
-
-async function deliver(address: string, request: RequestInit): Promise<Response> {
-  const silence = new AbortController()
-  const timer = setTimeout(() => silence.abort(new TypeError('No answer has begun in time')), longestSilence)
-  try {
-    return await fetch(address, { ...request, signal: silence.signal })
-  } finally {
-    clearTimeout(timer)
-  }
 }
 
 async function bodyOf(response: Response): Promise<unknown> {
@@ -51,18 +39,18 @@ async function bodyOf(response: Response): Promise<unknown> {
 async function send<T>(method: string, address: string, value?: unknown, endsSession = true): Promise<T> {
   console.info(`sending a ${method} request to ${address}`)
 
-  const credential = { ...session.credential() }
+  const { sessionId, apiKey } = session.credential()
   const refuseOutdated = () => {
-    const { sessionId, apiKey } = session.credential()
-    if (sessionId !== credential.sessionId || apiKey !== credential.apiKey) throw new OutdatedAnswer()
+    const current = session.credential()
+    if (current.sessionId !== sessionId || current.apiKey !== apiKey) throw new OutdatedAnswer()
   }
 
   let response: Response
   let answer: unknown
   try {
-    response = await deliver(address, {
+    response = await fetchInTime(address, {
       method,
-      headers: { 'Content-Type': 'application/json', ...credentialHeaders(address, credential) },
+      headers: { 'Content-Type': 'application/json', ...credentialHeaders(address, { sessionId, apiKey }) },
       body: value ? JSON.stringify(value) : null,
     })
     answer = await bodyOf(response)

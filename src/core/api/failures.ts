@@ -18,21 +18,17 @@ const asRecord = (failure: unknown): Partial<Record<keyof ApiError, unknown>> =>
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
 
+const unexplained = 'The provider could not answer this request. Please try again later.'
+
 /** What went wrong, in words for the customer; nothing for an outdated answer. */
-export function failureText(failure: unknown): string {
+export function failureText(failure: unknown, otherwise = unexplained): string {
   if (failure instanceof OutdatedAnswer) return ''
   if (failure instanceof TypeError) {
     return 'The provider could not be reached. Please check your connection and try again.'
   }
   const { text, message, errors, error } = failure instanceof Error ? {} : asRecord(failure)
   const listed = Array.isArray(errors) ? errors.map(textOf).filter(Boolean).join('\n') : ''
-  return (
-    textOf(text) ||
-    textOf(message) ||
-    listed ||
-    textOf(error) ||
-    'The provider could not answer this request. Please try again later.'
-  )
+  return textOf(text) || textOf(message) || listed || textOf(error) || otherwise
 }
 
 /** Whether nobody can tell if the provider carried the request out: no answer came, or none that it wrote. */

@@ -1,3 +1,5 @@
+import { fetchInTime } from './fetchInTime'
+
 /** The portal serves its own page at every address of its host that nobody else answers. */
 const isPortalPage = (text: string) => /<div id="app"/.test(text)
 
@@ -7,7 +9,7 @@ const isPortalPage = (text: string) => /<div id="app"/.test(text)
  */
 export async function requestPanelPage(address: string): Promise<void> {
   console.info(`sending a GET request to ${address}`)
-  const response = await fetch(address, { headers: { Accept: 'application/json, */*;q=0.5' } })
+  const response = await fetchInTime(address, { headers: { Accept: 'application/json, */*;q=0.5' } })
   const text = await response.text()
   if (response.ok && !isPortalPage(text)) return
 

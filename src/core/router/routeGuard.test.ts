@@ -1,4 +1,5 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { applyLocale } from '@/core/messages/translator'
 import { useAlertStore } from '@/core/stores/alertStore'
 import { useAuthStore } from '@/core/stores/authStore'
 import { openScreen } from '#tests/openScreen'
@@ -25,4 +26,20 @@ it('takes the alert away with the screen that it was for', async () => {
   alert.error('old')
   await router.push('/nowhere')
   expect(alert.alert).toBeNull()
+})
+
+it('brings the texts of a screen in a language that was chosen while it was on its way', async () => {
+  const router = await openScreen('/')
+  const stop = router.beforeResolve(() => {
+    applyLocale('zu')
+  })
+  await router.push('/users')
+  stop()
+  await vi.waitFor(() =>
+    expect(console.warn).toHaveBeenCalledWith(
+      '[i18n] Failed to load namespace "users" for locale "zu"',
+      expect.anything(),
+    ),
+  )
+  applyLocale('en')
 })

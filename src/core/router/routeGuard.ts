@@ -18,7 +18,8 @@ export const routeGuard: NavigationGuard = async to => {
     return '/login'
   }
 
-  await loadRouteTexts(to)
+  // The screen begins to load beside its texts.
   prefetchRoute(to)
+  await loadRouteTexts(to)
   return true
 }

@@ -1,5 +1,6 @@
 import { ref, watch } from 'vue'
 import { panelAddress } from '@/core/api/addresses'
+import { fetchInTime } from '@/core/api/fetchInTime'
 
 /** What the provider's panel says of a coupon. */
 export interface CouponInfo {
@@ -22,7 +23,7 @@ export function useCoupon(module: string, coupon: () => string) {
 
   async function load(code: string) {
     try {
-      const response = await fetch(panelAddress('ajax', 'coupon_info.php') + queryOf(module, code))
+      const response = await fetchInTime(panelAddress('ajax', 'coupon_info.php') + queryOf(module, code))
       if (!response.ok) throw new Error(`HTTP error ${response.status}`)
       const answer = (await response.json()) as CouponInfo
       if (code === coupon()) info.value = answer

@@ -3,7 +3,7 @@ import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { useSiteStore } from '@/core/stores/siteStore'
 import { openScreen } from '#tests/openScreen'
-import { requests } from '#tests/provider'
+import { requests, sent, tellProvider } from '#tests/provider'
 import { isActiveSection } from './menuItems'
 
 const body = document.body.classList
@@ -79,5 +79,49 @@ describe('the global search', () => {
     await waitFor(() => expect(document.querySelector('.searchbox-row')?.textContent).toContain('License'))
     await userEvent.type(field, '{Backspace}0')
     expect(requests.filter(({ address }) => address.startsWith('/search?'))).toHaveLength(1)
+  })
+
+  it('tells a lost index from an empty one, and asks again when it is needed', async () => {
+    tellProvider('fail', '/search')
+    await openScreen('/')
+    const field = await screen.findByPlaceholderText('Search...')
+    await userEvent.type(field, 'web2')
+    const box = within(screen.getByRole('search'))
+    await box.findByText(/could not answer/)
+    tellProvider('normal')
+    await userEvent.type(field, '.')
+    expect((await box.findByRole('link')).textContent).toContain('web2.sample.example')
+  })
+
+  it('shows everything at a press, and hides it at the next', async () => {
+    await openScreen('/')
+    await waitFor(() => expect(sent('GET /search')).toHaveLength(1))
+    const box = within(await screen.findByRole('search'))
+    await userEvent.type(box.getByRole('textbox'), 'web2')
+    await userEvent.click(document.body)
+    expect(box.queryAllByRole('link')).toEqual([])
+    await userEvent.click(box.getByRole('button'))
+    expect(box.getAllByRole('link').length).toBeGreaterThan(5)
+    await userEvent.click(box.getByRole('button'))
+    expect(box.getByRole('textbox')).toHaveProperty('value', '')
+    expect(box.queryAllByRole('link')).toEqual([])
+  })
+})
+
+describe('the page-wide widgets', () => {
+  it('give a new password its checklist, wherever it appears', async () => {
+    await openScreen('/register', { as: null })
+    await userEvent.click(await screen.findByLabelText('Password'))
+    expect(document.querySelectorAll('#pr-box li')).toHaveLength(5)
+  })
+
+  it('show one tip at a time, for the keyboard too', async () => {
+    await openScreen('/')
+    const cart = await screen.findByRole('link', { name: 'Cart' })
+    cart.focus()
+    await waitFor(() => expect(document.querySelector('.tooltip')?.textContent).toBe('Cart'))
+    screen.getByRole('button', { name: 'Log Out' }).focus()
+    await waitFor(() => expect(document.querySelector('.tooltip')?.textContent).toBe('Log Out'))
+    expect(document.querySelectorAll('.tooltip')).toHaveLength(1)
   })
 })

@@ -20,8 +20,13 @@ async function followTip({ target }: Event) {
   const { Popover, Tooltip } = await import('./bootstrapTips')
   if (open || !element.matches(':hover, :focus-within')) return
   const isPopover = element.dataset.toggle === 'popover'
-  // A tip under the pointer must not catch its clicks.
-  const options = { title: element.title, trigger: 'manual', customClass: 'pe-none' } as const
+  const options = {
+    title: element.title,
+    trigger: 'manual' as const,
+    // A tip under the pointer must not catch its clicks.
+    customClass: 'pe-none',
+    fallbackPlacements: ['bottom', 'top', 'right', 'left'],
+  }
   const popup = isPopover
     ? new Popover(element, { ...options, content: element.dataset.content ?? '' })
     : new Tooltip(element, options)

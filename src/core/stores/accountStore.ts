@@ -36,12 +36,15 @@ export interface AccountAnswer {
   enableCurrencies: boolean
 }
 
-/** The request under way while `loading`. */
+/** The newest request, under way while `loading`. */
 let underWay: Promise<void> = Promise.resolve()
+let latest = 0
 
 export const useAccountStore = defineStore('account', {
   state: () => ({
     loading: false,
+    /** The last load failed: the record is an earlier one, or empty. */
+    hasFailed: false,
     custid: 0,
     ima: 'client',
     data: emptyAccount(),
@@ -60,9 +63,10 @@ export const useAccountStore = defineStore('account', {
     isLoaded: state => Number(state.data.account_id) !== 0,
   },
   actions: {
-    load() {
+    load(): Promise<void> {
       this.loading = true
-      underWay = this.fetch()
+      this.hasFailed = false
+      underWay = this.fetch(++latest)
       return underWay
     },
 
@@ -72,17 +76,19 @@ export const useAccountStore = defineStore('account', {
       await (this.loading ? underWay : this.load())
     },
 
-    async fetch() {
+    async fetch(turn: number): Promise<void> {
       try {
-        const answer = await apiClient.get<AccountAnswer>(apiAddress('account'))
-        if (typeof answer.data !== 'object') throw new Error('The answer holds no account')
-        this.take(answer)
+        const answer = await apiClient.get<AccountAnswer | { data?: null } | null>(apiAddress('account'))
+        if (!answer?.data) throw new Error('The answer holds no account')
+        if (turn === latest) this.take(answer)
       } catch (failure) {
         // A newer session has its own request.
         if (failure instanceof OutdatedAnswer) return
         logFailure('api failed', failure)
-        this.loading = false
+        if (turn === latest) Object.assign(this, { loading: false, hasFailed: true })
       }
+      // What a newer request has overtaken is done when that one is.
+      if (turn !== latest) await underWay
     },
 
     take({ oauthadapters, oauthconfig, oauthproviders, ...answer }: AccountAnswer) {

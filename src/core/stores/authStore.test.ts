@@ -19,12 +19,13 @@ describe('signing in', () => {
     expect(auth.returnUrl).toBe('/vps?x=1')
     site.setSideMenu('of the one before')
     auth.remember = true
+    const stored = vi.spyOn(Storage.prototype, 'setItem')
 
     await auth.login({ login: 'kim@example.com', passwd: password })
     expect(router.currentRoute.value.fullPath).toBe('/vps?x=1')
     expect(auth.returnUrl).toBeNull()
     expect(site.sidemenu).toBe('')
-    expect(Object.keys(localStorage)).toEqual(expect.arrayContaining(['remember', 'user', 'sessionId']))
+    expect(stored.mock.calls.map(([key]) => key)).toEqual(['remember', 'user', 'sessionId'])
     expect(localStorage.getItem('remember')).toBe('true')
     expect(JSON.stringify(localStorage)).not.toContain(password)
   })
@@ -32,6 +33,7 @@ describe('signing in', () => {
   it.each([
     ['tfa@example.com', 'tfa', /authenticator/],
     ['code@example.com', 'verify', /e-mail address/],
+    ['captcha@example.com', 'captcha', /image/],
   ] as const)('asks %s for what the refusal names', async (login, input, message) => {
     await openScreen('/login', { as: null })
     const auth = useAuthStore()
@@ -42,22 +44,36 @@ describe('signing in', () => {
     expect(auth.loggedIn()).toBe(true)
   })
 
-  it('tells an unreachable provider in words', async () => {
+  it.each([
+    ['a failure without words', () => new Response('<h1>Bad gateway</h1>', { status: 502 })],
+    ['an answer that is no record', () => Response.json(null)],
+    ['an answer without a session', () => Response.json({ name: 'Kim' })],
+  ])('tells %s in words', async (_, answer) => {
     await openScreen('/login', { as: null })
-    tellProvider('fail')
+    vi.stubGlobal('fetch', () => Promise.resolve(answer()))
     await useAuthStore().login({ login: 'kim@example.com', passwd: password })
     expect(useAlertStore().alert?.message).toMatch(/could not answer/)
+    expect(router.currentRoute.value.path).toBe('/login')
   })
 })
 
 describe('an expired session', () => {
-  it('leads to the sign-in screen, says so, and comes back afterwards', async () => {
+  it('leads to the sign-in screen, and says so', async () => {
     await openScreen('/')
     provider.sessions.clear()
     await expect(apiClient.get(apiAddress('account'))).rejects.toMatchObject({ message: /expired/ })
     expect(router.currentRoute.value.path).toBe('/login')
     expect(useAlertStore().alert?.message).toMatch(/expired/)
     expect(localStorage.getItem('sessionId')).toBeNull()
+  })
+
+  it('leaves the one alone that another tab has stored', async () => {
+    await openScreen('/')
+    signInAs('new')
+    provider.sessions.clear()
+    await apiClient.get(apiAddress('account')).catch(() => undefined)
+    expect(useAuthStore().loggedIn()).toBe(false)
+    expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({ name: 'Nele New' })
   })
 })
 
@@ -83,11 +99,24 @@ describe('signing out', () => {
     vi.useFakeTimers()
     const auth = useAuthStore()
     const done = auth.logout()
-    auth.install({ name: 'Next' }, 'next')
+    const { id } = signInAs('new')
+    auth.install({ name: 'Next' }, id)
+    await vi.advanceTimersByTimeAsync(5000)
+    await done
+    expect(auth.sessionId).toBe(id)
+
+    const next = auth.logout()
     await vi.advanceTimersByTimeAsync(5000)
     vi.useRealTimers()
-    await done
-    expect(auth.sessionId).toBe('next')
+    await next
+    expect(auth.loggedIn()).toBe(false)
+  })
+
+  it('takes the language of the customer along', async () => {
+    await openScreen('/', { as: 'arabic' })
+    await vi.waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
+    await useAuthStore().logout()
+    await vi.waitFor(() => expect(document.documentElement.dir).toBe('ltr'))
   })
 })
 
@@ -134,6 +163,21 @@ describe('the account', () => {
     tellProvider('fail')
     await account.load()
     expect(account).toMatchObject({ loading: false, data: { account_id: 1001 } })
+  })
+
+  it('keeps the newest record when an older answer comes late', async () => {
+    await openScreen('/')
+    const account = useAccountStore()
+    await account.loadOnce()
+    const answers: ((answer: Response) => void)[] = []
+    vi.stubGlobal('fetch', () => new Promise<Response>(resolve => answers.push(resolve)))
+    const loads = [account.load(), account.load()]
+    const record = (name: string) => Response.json({ ...account.$state, data: { ...account.data, name } })
+    answers[1]!(record('new'))
+    await loads[1]
+    answers[0]!(record('old'))
+    await loads[0]
+    expect(account.data.name).toBe('new')
   })
 })
 

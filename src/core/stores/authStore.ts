@@ -2,6 +2,8 @@ import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, fieldOf, logFailure } from '@/core/api/failures'
+import { resolveLocale } from '@/core/messages/locales'
+import { applyLocale } from '@/core/messages/translator'
 import { router } from '@/core/router/router'
 import { settings } from '@/core/settings'
 import { useAccountStore } from './accountStore'
@@ -24,6 +26,8 @@ export interface SignInBody {
   passwd: string
   remember?: boolean
   tfa?: string
+  verify?: string
+  captcha?: string
 }
 
 export interface SignUpBody extends SignInBody {
@@ -55,13 +59,15 @@ function storedUser(): UserRecord {
 
 const pause = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
 
-/** A log-out that is under way; a second one joins it, so that it cannot end the session that came after. */
-let leaving: Promise<void> | null = null
+/** The log-out under way; every further one of the same session joins it. */
+let leaving: { sessionId: string | null; done: Promise<void> } | undefined
 
 export const useAuthStore = defineStore('auth', {
   state: () => ({
     /** Which extra inputs the sign-in screens show. */
     opts: { tfa: false, verify: false, captcha: true },
+    /** The provider has refused a sign-in for want of the image captcha's answer. */
+    wantsCaptchaAnswer: false,
     logo: settings.logoUrl,
     captcha: '',
     language: 'en-US',
@@ -107,14 +113,15 @@ export const useAuthStore = defineStore('auth', {
     async enter(endpoint: 'login' | 'signup', body: object, inputs: Record<string, ExtraInput>) {
       try {
         const answer = await apiClient.post<unknown>(apiAddress(endpoint), body)
-        // eslint-disable-next-line @typescript-eslint/only-throw-error -- handled like a refusal without a body
-        if (!isRecord(answer)) throw null
+        if (!isRecord(answer)) throw new Error('The answer is no record')
         this.install(answer, answer.sessionId)
         await this.returnToScreen()
+        if (!this.loggedIn()) throw new Error('The answer holds no session')
       } catch (failure) {
         logFailure('error:', failure)
         const input = inputs[fieldOf(failure)]
         if (input) this.opts[input] = true
+        if (input === 'captcha') this.wantsCaptchaAnswer = true
         const text = failureText(failure)
         if (text) useAlertStore().error(text)
       }
@@ -179,14 +186,16 @@ export const useAuthStore = defineStore('auth', {
     },
 
     logout() {
-      leaving ??= this.leave().finally(() => {
-        leaving = null
+      const { sessionId } = this
+      if (leaving?.sessionId === sessionId) return leaving.done
+      const done = this.leave(sessionId).finally(() => {
+        if (leaving?.done === done) leaving = undefined
       })
-      return leaving
+      leaving = { sessionId, done }
+      return done
     },
 
-    async leave() {
-      const { sessionId } = this
+    async leave(sessionId: string | null) {
       const farewell = apiClient
         .getNoLogout(apiAddress('logout'))
         .catch((failure: unknown) => logFailure('log-out failed', failure))
@@ -196,9 +205,17 @@ export const useAuthStore = defineStore('auth', {
       if (this.sessionId !== sessionId) return
       this.$patch({ sessionId: null, apiKey: null })
       this.user = {}
-      localStorage.removeItem('user')
-      localStorage.removeItem('sessionId')
-      await router.push('/login')
+      // In another tab a new session may have been stored.
+      if ((localStorage.getItem('sessionId') ?? '') === (sessionId ?? '')) {
+        localStorage.removeItem('user')
+        localStorage.removeItem('sessionId')
+      }
+      // The next customer may not read the language of this one.
+      applyLocale(resolveLocale())
+      // The back button must not lead to an address that signs in or out by itself.
+      const replace = /^\/(logout|sudo)\b/.test(router.currentRoute.value.path)
+      // Nothing of this customer stays on the screen, not even when the next one can't be loaded.
+      await router.push({ path: '/login', replace }).catch(() => location.assign('/login'))
     },
   },
 })

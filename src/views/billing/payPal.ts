@@ -1,4 +1,5 @@
 import { panelAddress } from '@/core/api/addresses'
+import { fetchInTime } from '@/core/api/fetchInTime'
 
 /** What the cart hands to PayPal. */
 export interface PayPalOrder {
@@ -38,7 +39,7 @@ const longestLabels = 570
 const refusedStates = ['DECLINED', 'FAILED', 'DENIED', 'VOIDED']
 
 async function askPanel(query: string, body?: object): Promise<PanelAnswer> {
-  const response = await fetch(`${panelAddress('payments', 'paypal_sdk.php')}?${query}`, {
+  const response = await fetchInTime(`${panelAddress('payments', 'paypal_sdk.php')}?${query}`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: body ? JSON.stringify(body) : null,

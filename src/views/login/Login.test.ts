@@ -43,6 +43,22 @@ describe('signing in', () => {
     expect(sent('POST /login').map(body => (body as { tfa?: string }).tfa)).toEqual([undefined, '123456'])
   })
 
+  it('shows the image captcha when the provider wants it, and a new one after a wrong answer', async () => {
+    const router = await openLogin()
+    await type('Email Address', 'captcha@example.com')
+    await type('Password', 'Halvex#2026{Enter}')
+    await type('Captcha', '1{Enter}')
+    await waitFor(() => expect(sent('GET /captcha')).toHaveLength(1))
+    await waitFor(() => expect(screen.getByLabelText('Captcha')).toHaveProperty('value', ''))
+    await type('Captcha', '123456{Enter}')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
+    expect(sent('POST /login').map(body => (body as { captcha?: string }).captcha)).toEqual([
+      undefined,
+      '1',
+      '123456',
+    ])
+  })
+
   it('says what the provider refuses', async () => {
     await openLogin()
     await type('Email Address', 'kim@example.com')
@@ -106,7 +122,7 @@ describe('a forgotten password', () => {
     tellProvider('normal')
     await press('Submit')
     await screen.findByText(/We have sent instructions/)
-    const request = requests.at(-1)
+    const request = requests.filter(({ address }) => address === '/password.php').at(-1)
     expect(request?.body).toBe('ajax=1&email=kim%40example.com&g-recaptcha-response=&captcha=')
     expect(request?.headers.get('sessionid')).toBeNull()
   })
