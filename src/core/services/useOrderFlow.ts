@@ -3,6 +3,7 @@ import { useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
+import { outdateSearchIndex } from '@/core/shell/searchIndex'
 import { serviceAddress } from './addresses'
 
 /** What the provider answers to an order's validation and to its placement. */
@@ -85,8 +86,12 @@ export function useOrderFlow<Result extends OrderResult = OrderResult>({
     if (isBusy.value) return
     try {
       const result = await send(() => apiClient.post<Result>(address, order(false)), placementText)
-      if (isPlaced(result)) await router.push(cartRoute(invoiceIds(result)))
-      else await tellRefusal(result)
+      if (!isPlaced(result)) {
+        await tellRefusal(result)
+        return
+      }
+      outdateSearchIndex()
+      await router.push(cartRoute(invoiceIds(result)))
     } catch (failure) {
       logFailure(`${module} order failed`, failure)
       await showOrderFailure(failure, 'your cart and your list of services')

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 
@@ -51,6 +52,15 @@ export function loadSearchIndex(session: string | null): Promise<SearchIndex> {
     })
     .catch(forget)
   return answer
+}
+
+/** Rises with every order, for those who show the index. */
+export const indexVersion = ref(0)
+
+/** After an order the index lacks the new service. */
+export function outdateSearchIndex() {
+  request = undefined
+  indexVersion.value++
 }
 
 /** What the provider finds beyond the index. */

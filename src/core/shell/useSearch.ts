@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { logFailure } from '@/core/api/failures'
 import { useAuthStore } from '@/core/stores/authStore'
 import { useLoading } from '@/core/widgets/useLoading'
-import { filterSearchResults, loadSearchIndex, searchRemote, tableOf } from './searchIndex'
+import { filterSearchResults, indexVersion, loadSearchIndex, searchRemote, tableOf } from './searchIndex'
 
 /** A term of this length is a key that only the provider can look up. */
 const remoteTermLength = 18
@@ -69,6 +69,7 @@ export function useSearch() {
     selected.value = hits.value.length ? 0 : -1
   }
 
+  watch(indexVersion, load)
   // The index belongs to a session.
   watch(
     () => auth.sessionId,

@@ -108,7 +108,7 @@ describe('an order', () => {
     waitFor(() => expect(screen.getByRole('status').textContent).toBe(text))
   const choose = async (name: string | RegExp) => userEvent.click(await screen.findByRole('radio', { name }))
 
-  it('follows every choice with its price, and is placed once', async () => {
+  it('follows every choice with its price, is placed once, and is found by the search', async () => {
     const router = await openScreen('/vps/order')
     await screen.findByText('Order Summary')
     await total('$10.00')
@@ -134,6 +134,9 @@ describe('an order', () => {
     ])
     const written = JSON.stringify([vi.mocked(console.info).mock.calls, vi.mocked(console.warn).mock.calls])
     expect(written).not.toContain('Halvex#2026')
+
+    await userEvent.type(screen.getByRole('textbox', { name: 'Search' }), 'new.sample')
+    await within(screen.getByRole('search')).findByRole('link', { name: /new.sample.example/ })
   })
 
   it('confirms the total that the form showed, control panel and renewal included', async () => {
