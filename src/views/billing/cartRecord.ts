@@ -24,10 +24,10 @@ export interface PaymentMethod {
 
 export interface ServerEntry {
   server_id: number | string
-  server_comment?: string
+  server_comment?: string | null
   server_dedicated_hd1?: unknown
   server_dedicated_hd2?: unknown
-  server_extra?: string
+  server_extra?: string | null
 }
 
 export interface CartRecord {
@@ -41,6 +41,6 @@ export interface CartRecord {
   cc_auto?: number | string
   currency_arr: string[]
   invoice_days: number | string
-  hds?: { id: unknown; short_desc: string }[]
-  serverInfo?: ServerEntry[]
+  hds?: { id: unknown; short_desc: string }[] | null
+  serverInfo?: ServerEntry[] | null
 }

@@ -2,7 +2,7 @@ import type { CartInvoiceRow } from './cartRecord'
 
 const sumOf = (rows: CartInvoiceRow[]) =>
   rows.reduce((sum, { invoices_amount }) => sum + Number(invoices_amount), 0)
-const buysFunds = ({ prepay_invoice }: CartInvoiceRow) => prepay_invoice !== undefined
+export const buysFunds = ({ prepay_invoice }: CartInvoiceRow) => prepay_invoice !== undefined
 
 /** Whether a row is chosen when the cart opens: those that the address names, else all but purchases of funds. */
 export const isPreselected = (row: CartInvoiceRow, named: string[]) =>
@@ -31,10 +31,12 @@ export function payPalItems(chosen: CartInvoiceRow[], amount: number, currency: 
     quantity: '1',
     unit_amount: { currency_code: currency, value: value.toFixed(2) },
   })
-  if (sumOf(chosen).toFixed(2) !== amount.toFixed(2)) {
-    return [item(`Invoices ${chosen.map(({ service_label }) => service_label).join(', ')}`, amount)]
-  }
-  return chosen.map(row =>
+  const items = chosen.map(row =>
     item(`${row.service_label} ${row.invoices_description}`, Number(row.invoices_amount)),
   )
+  const total = items.reduce((sum, { unit_amount }) => sum + Number(unit_amount.value), 0)
+  if (total.toFixed(2) === amount.toFixed(2)) return items
+
+  // Prepaid funds have lowered the amount, or it was rounded.
+  return [item(`Invoices ${chosen.map(({ service_label }) => service_label).join(', ')}`, amount)]
 }

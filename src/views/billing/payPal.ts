@@ -15,7 +15,7 @@ interface PayPalFault {
   debug_id?: string
 }
 
-interface PaymentRecord {
+export interface PaymentRecord {
   status: string
   id: string
   custom_id: string
@@ -75,16 +75,19 @@ export async function createPayPalOrder({ amount, currency, items, labels }: Pay
 }
 
 /**
- * Takes the money of an approved order and yields its payment. Nothing comes back when the customer has to choose
- * another way to pay; a refused payment rejects with what he should read.
+ * Takes the money of an approved order and yields its payment. Nothing comes back when the customer can choose
+ * another way to pay there; a refused payment rejects with what he should read.
  */
-export async function capturePayPalOrder({ orderID, card }: Approval): Promise<PaymentRecord | undefined> {
+export async function capturePayPalOrder(
+  { orderID, card }: Approval,
+  canRestart: boolean,
+): Promise<PaymentRecord | undefined> {
   const answer = await askPanel(`call=capture&order=${encodeURIComponent(orderID)}`)
   const [unit] = answer.purchase_units ?? []
   const payment = unit?.payments?.captures?.[0] ?? unit?.payments?.authorizations?.[0]
   const [fault] = answer.details ?? []
 
-  if (fault?.issue === 'INSTRUMENT_DECLINED' && !card) return undefined
+  if (fault?.issue === 'INSTRUMENT_DECLINED' && !card && canRestart) return undefined
   if (payment && !fault && !refusedStates.includes(payment.status)) return payment
   if (payment) throw new Error(`Transaction ${payment.status}: ${payment.id}`)
   throw new Error(fault ? `${fault.description ?? ''} (${answer.debug_id ?? ''})` : JSON.stringify(answer))

@@ -13,10 +13,10 @@ function extraDrives({ server_extra }: ServerEntry): unknown[] {
 }
 
 /** A server's drives in one line: "2 x 1 TB SSD, 4 TB HDD". */
-export function driveSummary(server: ServerEntry, hds: CartRecord['hds'] = []) {
+export function driveSummary(server: ServerEntry, hds: CartRecord['hds']) {
   const extra = extraDrives(server)
   const drives = [server.server_dedicated_hd1, server.server_dedicated_hd2].filter(id => !extra.includes(id))
-  return hds
+  return (hds ?? [])
     .flatMap(({ id, short_desc }) => {
       const count = [...drives, ...extra].filter(drive => drive === id).length
       if (!count) return []
@@ -26,8 +26,8 @@ export function driveSummary(server: ServerEntry, hds: CartRecord['hds'] = []) {
 }
 
 /** What the customer may read of a server's comment: all up to the line with his address, without the address. */
-function commentPart({ server_comment = '' }: ServerEntry) {
-  const lines = server_comment.replaceAll('<br>', '\n').split('\n')
+function commentPart({ server_comment }: ServerEntry) {
+  const lines = (server_comment ?? '').replaceAll('<br>', '\n').split('\n')
   const last = lines.findIndex(line => line.includes('Customers IP'))
   return lines
     .slice(0, last < 0 ? undefined : last + 1)

@@ -39,22 +39,28 @@ export function useCart() {
     return { cart, currency: asked }
   }, 'error:')
 
-  watch(answer, loaded => {
-    days.value = Number(loaded?.cart.invoice_days)
-  })
-
   const cart = computed(() => answer.value?.cart)
   const rows = computed(() => Object.values(cart.value?.invrows ?? {}))
+  const money = (amount: number | string) => `${cart.value?.currencySymbol ?? ''}${Number(amount).toFixed(2)}`
 
   /** What the customer chose himself, by invoice. It outlives a reload, or he would pay what he had taken out. */
   const choices = reactive(new Map<number, boolean>())
   const isChosen = (row: CartInvoiceRow) => choices.get(row.invoices_id) ?? isPreselected(row, named.value)
+  const toggle = (row: CartInvoiceRow) => choices.set(row.invoices_id, !isChosen(row))
   const choose = (isWanted: (row: CartInvoiceRow) => boolean) =>
     rows.value.forEach(row => choices.set(row.invoices_id, isWanted(row)))
 
   const chosen = computed(() => rows.value.filter(isChosen))
   const labels = computed(() => chosen.value.map(({ service_label }) => service_label))
   const sums = computed(() => sumsOf(chosen.value, Number(cart.value?.prepay ?? 0)))
+
+  watch(answer, () => {
+    days.value = Number(cart.value?.invoice_days ?? 0)
+    console.info('invoices to pay:', labels.value)
+  })
+
+  /** The invoice that is being deleted. */
+  const deletedId = ref<number>()
 
   async function removeInvoice(id: number) {
     const isConfirmed = await confirm({
@@ -65,20 +71,26 @@ export function useCart() {
     })
     if (!isConfirmed) return
     console.info('Wanted to delete invoice:', id)
+    deletedId.value = id
     try {
       const reply = await apiClient.delete(apiAddress('billing', 'invoices', id))
-      console.info('Deleted Invoice', id)
+      console.info('Deleted Invoice', id, reply)
       void loadCart()
       await showInfo(`Got ${textOf(reply)}`)
     } catch (reason) {
       logFailure('invoice could not be deleted', reason)
       await showFailure(reason)
+    } finally {
+      deletedId.value = undefined
     }
   }
 
   return {
     ...{ named, days, currency, cart, isLoading, failure, loadCart },
-    ...{ rows, chosen, labels, sums, isChosen, choose, removeInvoice },
+    ...{ rows, money, isChosen, toggle, choose, chosen, labels, sums },
+    ...{ deletedId, removeInvoice },
+    /** A payment is under way: until it has ended, nothing may change or pay once more. */
+    isPaying: ref(false),
     shownCurrency: computed(() => answer.value?.currency ?? 'USD'),
   }
 }
