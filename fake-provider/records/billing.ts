@@ -113,8 +113,9 @@ export interface NewInvoice {
 
 /** Bills an order; the invoice stands in the cart until it is paid. Answers its id. */
 export function addInvoice(session: Session, { amount, ...more }: NewInvoice) {
+  const { invoices } = ledgerOf(session)
   const id = session.provider.nextId()
-  ledgerOf(session).invoices.push(
+  invoices.push(
     invoice({ ...more, id, name: `${more.module}${more.service}`, amount: Number(amount), date: today() }),
   )
   return id

@@ -40,6 +40,10 @@ describe('the choice of invoices', () => {
       payPalItems([row(), small], amount, 'EUR').map(({ unit_amount }) => unit_amount.value)
     expect(values(14.75)).toEqual(['10.50', '4.25'])
     expect(values(4.75)).toEqual(['4.75'])
+    const thirds = [1, 2, 3].map(() => row({ invoices_amount: 3.333 }))
+    expect(payPalItems(thirds, sumsOf(thirds, 0).toBePaid, 'EUR')).toMatchObject([
+      { unit_amount: { value: '10.00' } },
+    ])
   })
 })
 
@@ -55,7 +59,7 @@ describe("a server's note", () => {
     [{ server_dedicated_hd1: 5, server_dedicated_hd2: 5, server_extra: '{"hd":[5,5]}' }, '2 x 1 TB SSD'],
     [{ server_dedicated_hd1: 5, server_extra: '{"hd":[7]}' }, '1 TB SSD, 4 TB HDD'],
     [{ server_dedicated_hd1: 7, server_extra: 'no JSON' }, '4 TB HDD'],
-    [{ server_dedicated_hd1: '5' }, ''],
+    [{ server_dedicated_hd1: '5', server_extra: null }, ''],
   ])('counts the drives of %j as "%s"', (changes, summary) => {
     expect(driveSummary(server(changes), hds)).toBe(summary)
   })

@@ -42,7 +42,6 @@ describe('the cart', () => {
     expect(ways.map(way => way.closest('label')?.textContent)).toEqual([
       expect.stringMatching('Prepaid Funds'),
     ])
-    await userEvent.click(ways[0]!)
     await press('Pay Now $15.00')
     await screen.findByText(/returned from payment/i)
     await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)

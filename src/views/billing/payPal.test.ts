@@ -1,4 +1,9 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { tellProvider } from '#tests/provider'
+import { settings } from '@/core/settings'
 import { capturePayPalOrder, createPayPalOrder } from './payPal'
 
 const answerWith = (answer: unknown) => {
@@ -43,20 +48,52 @@ describe('the money', () => {
     ['another way to pay after a declined balance', declined, {}, undefined],
   ])('ends with %s', async (_, answer, card, invoices) => {
     answerWith(answer)
-    const payment = await capturePayPalOrder({ orderID: 'ORDER-1', ...card })
+    const payment = await capturePayPalOrder({ orderID: 'ORDER-1', ...card }, true)
     expect(payment?.custom_id).toBe(invoices)
   })
 
-  it.each<[string, object, string]>([
+  it.each<[string, object, string, boolean?]>([
     ['a declined card', declined, 'No money (x2)'],
+    ['a declined balance that nobody can replace', declined, 'No money (x2)', false],
     ...['DECLINED', 'FAILED', 'DENIED', 'VOIDED'].map((status): [string, object, string] => [
       status,
       unit('captures', status),
       `Transaction ${status}: P1`,
     ]),
     ['an odd answer', {}, '{}'],
-  ])('is not called paid after %s', async (_, answer, text) => {
+  ])('is not called paid after %s', async (_, answer, text, isCard = true) => {
     answerWith(answer)
-    await expect(capturePayPalOrder({ orderID: 'ORDER-1', card: {} })).rejects.toThrow(text)
+    const approval = { orderID: 'ORDER-1', ...(isCard && { card: {} }) }
+    await expect(capturePayPalOrder(approval, isCard)).rejects.toThrow(text)
+  })
+})
+
+describe("PayPal's buttons", () => {
+  const render = vi.fn()
+  type Checkout = { onApprove: (approval: object) => Promise<void> }
+  const Buttons = vi.fn<(checkout: Checkout) => object>(() => ({ render }))
+
+  it('follow the currency of the cart, and close it while the money is taken', async () => {
+    settings.paypalClientId = 'demo'
+    vi.stubGlobal('paypal', { Buttons })
+    await openScreen('/cart')
+    await userEvent.click(await screen.findByRole('radio', { name: /PayPal/ }))
+
+    const script = () => document.querySelector<HTMLScriptElement>('script[data-page-type=checkout]')
+    const replaced = script()
+    await userEvent.selectOptions(screen.getByLabelText('Currency'), 'EUR')
+    await waitFor(() => expect(script()?.src).toContain('currency=EUR'))
+    replaced?.dispatchEvent(new Event('load'))
+    expect(render).not.toHaveBeenCalled()
+    script()?.dispatchEvent(new Event('load'))
+    expect(render).toHaveBeenCalledOnce()
+
+    tellProvider('fail', 'paypal_sdk')
+    const isClosed = () => document.querySelector('[inert][aria-busy=true]') !== null
+    const payment = Buttons.mock.lastCall?.[0].onApprove({ orderID: 'ORDER-1' })
+    await waitFor(() => expect(isClosed()).toBe(true))
+    await payment
+    expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell whether your payment went/)
+    expect(isClosed()).toBe(false)
   })
 })
