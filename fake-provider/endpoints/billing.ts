@@ -93,7 +93,7 @@ const invoiceMarkup = (one: Invoice, { customer }: Session) => `
 <h2>Invoice ${one.id}</h2>
 <p>${one.date} · ${customer.name} · ${one.paidOn ? `Paid on ${one.paidOn}` : '<b>Unpaid</b>'}</p>
 <table class="table" width="100%">
-  <thead><tr><th>Description</th><th align="right">Amount</th></tr></thead>
+  <thead><tr><th>Description</th><th class="text-end">Amount</th></tr></thead>
   <tbody>
     <tr><td>${one.description} ${one.name}</td><td align="right">$${one.amount.toFixed(2)}</td></tr>
     <tr><td><b>Total</b></td><td align="right"><b>$${one.amount.toFixed(2)}</b></td></tr>
@@ -199,11 +199,14 @@ export default {
         amount,
         description: 'Prepaid funds',
         prepayFor: module,
+        usesPrepay: body.automatic_use === '1',
       }),
     }
   },
   'POST /billing/payment_method': ({ session, body }) => {
-    Object.assign(accountOf(session).data, body)
+    const { data } = accountOf(session)
+    Object.assign(data, body)
+    data.cc = data.ccs[data.payment_method.replace('cc', '')]?.cc ?? data.cc
     return { success: true }
   },
 } satisfies Endpoints

@@ -36,6 +36,8 @@ export default {
     find(call)
     // eslint-disable-next-line @typescript-eslint/no-dynamic-delete -- the account's cards are a plain record
     delete cardsOf(call)[call.params.index ?? '']
+    const { data } = accountOf(call.session)
+    if (data.payment_method === `cc${call.params.index}`) data.payment_method = 'paypal'
     return { success: true }
   },
   'POST /billing/creditcards/:index/verify': verify,

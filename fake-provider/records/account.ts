@@ -21,7 +21,12 @@ const contact: Partial<AccountRecord> = {
   zip: '97201',
   phone: '+1 503 555 0112',
   maxmind_riskscore: 4.2,
+  cc: '************4242',
 }
+
+const sampleCards = (): AccountRecord['ccs'] => ({
+  0: { cc: '************4242', cc_exp: '09/2028', verify_charged: 1, verified: 1 },
+})
 
 export const accountRecord = (customer: Customer, changes: Partial<AccountRecord> = {}): AccountRecord => ({
   ...emptyAccount(),
@@ -32,7 +37,7 @@ export const accountRecord = (customer: Customer, changes: Partial<AccountRecord
   name: customer.name,
   country: 'US',
   timezone: 'America/New_York',
-  ...(!customer.isEmpty && contact),
+  ...(!customer.isEmpty && { ...contact, ccs: sampleCards() }),
   email: customer.login,
   locale: customer.locale ?? 'auto',
   last_login: '2026-12-21 18:42:10',

@@ -15,6 +15,8 @@ export interface Invoice {
   paymentType?: number
   /** It buys prepaid funds for a module; "default" is all of them. */
   prepayFor?: string
+  /** Whether those funds will be used by themselves. */
+  usesPrepay?: boolean
 }
 
 export interface Prepay {
@@ -109,6 +111,7 @@ export interface NewInvoice {
   amount: number | string
   description: string
   prepayFor?: string
+  usesPrepay?: boolean
 }
 
 /** Bills an order; the invoice stands in the cart until it is paid. Answers its id. */
@@ -157,7 +160,8 @@ export function payInvoices(session: Session, labels: string[], paymentType: num
     Object.assign(one, { paidOn: today(), paymentType })
     if (!one.prepayFor) continue
     const module = one.prepayFor === 'default' ? '' : one.prepayFor
-    ledgerOf(session).prepays.push(prepay({ id: one.service, module, remaining: one.amount, history: [] }))
+    const bought = { id: one.service, module, remaining: one.amount, isAutomatic: one.usesPrepay }
+    ledgerOf(session).prepays.push(prepay({ ...bought, history: [] }))
   }
   return paid
 }
@@ -178,7 +182,8 @@ export const invoiceRow = (one: Invoice): InvoiceRow => ({
   date_raw: one.date,
   module: one.module,
   service: one.name,
-  service_id: one.service,
+  // Funds are no service that has a page.
+  service_id: one.prepayFor ? 0 : one.service,
   description: one.description,
   amount: `$${one.amount.toFixed(2)}`,
   paid: one.paidOn ? 'Yes' : 'No',

@@ -34,6 +34,12 @@ export function failureText(failure: unknown, otherwise = unexplained): string {
 /** Whether nobody can tell if the provider carried the request out: no answer came, or none that it wrote. */
 export const isOutcomeUnknown = (failure: unknown) => failure === null || failure instanceof Error
 
+/** What went wrong with something that costs money. Without an answer it may have been done all the same. */
+export function paymentFailureText(failure: unknown, whereToLook: string) {
+  if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return failureText(failure)
+  return `We got no answer, so we can't tell whether this went through. Please look at ${whereToLook} before you try again.`
+}
+
 /** The sign-in input that a refusal names. */
 export const fieldOf = (failure: unknown) => textOf(asRecord(failure).field)
 

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { failureText, isOutcomeUnknown, OutdatedAnswer } from '@/core/api/failures'
+import { failureText, isOutcomeUnknown, OutdatedAnswer, paymentFailureText } from '@/core/api/failures'
 
 export type DialogIcon = 'success' | 'error' | 'warning' | 'info' | 'question'
 
@@ -85,8 +85,5 @@ export async function showFailure(failure: unknown, title?: string) {
 /** Tells a failed order or payment. One that got no answer may have been carried out all the same. */
 export async function showOrderFailure(failure: unknown, whereToLook: string) {
   if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return showFailure(failure)
-  await showWarning({
-    title: 'We got no answer',
-    text: `We can't tell whether this went through. Please look at ${whereToLook} before you try again.`,
-  })
+  await showWarning(paymentFailureText(failure, whereToLook))
 }

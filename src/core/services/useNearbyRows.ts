@@ -4,7 +4,10 @@ import { computed, onScopeDispose, ref, type Ref } from 'vue'
 /** So many rows are drawn whole; of a longer table only those near the window. */
 const drawnWhole = 300
 
-/** The rows of a long table that are worth drawing, and the room that the others take above and below them. */
+/**
+ * The rows of a long table that are worth drawing, and the room that the others take above and below them. Each `tr`
+ * has its position as `data-index` and is measured: `:ref="drawn.measure" :data-index="drawn.first + position"`.
+ */
 export function useNearbyRows<Row>(
   rows: Readonly<Ref<Row[]>>,
   table: Readonly<Ref<HTMLElement | null>>,
@@ -31,12 +34,18 @@ export function useNearbyRows<Row>(
     })),
   )
 
+  // The browser itself keeps what is in sight in its place; a second correction would stop a smooth scroll.
+  virtualizer.value.shouldAdjustScrollPositionOnItemSizeChange = () => false
+  const measure = (row: unknown) => virtualizer.value.measureElement(row as Element | null)
+
   return computed(() => {
-    if (isWhole.value) return { rows: rows.value, above: 0, below: 0 }
+    if (isWhole.value) return { rows: rows.value, first: 0, above: 0, below: 0, measure: undefined }
 
     const near = virtualizer.value.getVirtualItems()
     const { scrollMargin } = virtualizer.value.options
     return {
+      measure,
+      first: near[0]?.index ?? 0,
       rows: near.flatMap(({ index }) => rows.value[index] ?? []),
       above: (near[0]?.start ?? scrollMargin) - scrollMargin,
       below: virtualizer.value.getTotalSize() - ((near.at(-1)?.end ?? scrollMargin) - scrollMargin),

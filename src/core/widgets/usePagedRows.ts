@@ -4,19 +4,25 @@ type Value = string | number | null | undefined
 
 const isAbsent = (value: Value) => value === null || value === undefined
 
-/** Numbers by value, texts by their characters; rows without a value end the list in both directions. */
+/** Numbers by value, texts by their characters. */
 function compare(a: Value, b: Value, sign: number) {
-  if (isAbsent(a) || isAbsent(b)) return Number(isAbsent(a)) - Number(isAbsent(b))
   if (a === b) return 0
   return (a as number) > (b as number) ? sign : -sign
 }
 
 const valuesOf = (row: object) => Object.values(row) as Value[]
 
+interface Options<Row> {
+  sortKey: keyof Row & string
+  pageSize?: number
+  /** Rows without a value end the list in both directions; else they count as empty texts. */
+  endsWithAbsent?: boolean
+}
+
 /** Searches, sorts and pages rows that the browser holds whole. */
 export function usePagedRows<Row extends object>(
   source: () => Row[],
-  { sortKey, pageSize: firstSize = 50 }: { sortKey: keyof Row & string; pageSize?: number },
+  { sortKey, pageSize: firstSize = 50, endsWithAbsent = true }: Options<Row>,
 ) {
   const searchText = ref('')
   const pageSize = ref(firstSize)
@@ -27,12 +33,22 @@ export function usePagedRows<Row extends object>(
   const found = computed(() => {
     const wanted = searchText.value.toLowerCase()
     if (!wanted) return source()
-    return source().filter(row => valuesOf(row).some(value => String(value).toLowerCase().includes(wanted)))
+    return source().filter(row =>
+      valuesOf(row).some(value =>
+        String(value ?? '')
+          .toLowerCase()
+          .includes(wanted),
+      ),
+    )
   })
   const sorted = computed(() => {
     const sign = direction.value === 'asc' ? 1 : -1
     const field = key.value as keyof Row
-    return [...found.value].sort((a, b) => compare(a[field] as Value, b[field] as Value, sign))
+    return [...found.value].sort((rowA, rowB) => {
+      const [a, b] = [rowA[field] as Value, rowB[field] as Value]
+      const order = endsWithAbsent ? Number(isAbsent(a)) - Number(isAbsent(b)) : 0
+      return order || compare(a ?? '', b ?? '', sign)
+    })
   })
   const pageCount = computed(() => Math.max(1, Math.ceil(found.value.length / pageSize.value)))
   const rows = computed(() =>

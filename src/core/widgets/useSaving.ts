@@ -5,6 +5,7 @@ import { failureText, logFailure } from '@/core/api/failures'
 export function useSaving<Given extends unknown[]>(
   label: string,
   save: (...given: Given) => Promise<unknown>,
+  inWords: (reason: unknown) => string = failureText,
 ) {
   const isBusy = ref(false)
   const failure = ref('')
@@ -20,7 +21,7 @@ export function useSaving<Given extends unknown[]>(
       return true
     } catch (reason) {
       logFailure(`${label} failed`, reason)
-      failure.value = failureText(reason)
+      failure.value = inWords(reason)
       return false
     } finally {
       isBusy.value = false

@@ -42,6 +42,9 @@ const fields = [
   ...['limit', 'page', 'curr_page_records', 'allInfo'],
 ] as (keyof PrepaysAnswer)[]
 
+/** The latest request; the answer to an earlier one is dropped. */
+let latest = 0
+
 export const usePrepayStore = defineStore('prepays', {
   state: (): PrepaysAnswer & { loading: boolean; failure: string } => ({
     loading: false,
@@ -50,7 +53,7 @@ export const usePrepayStore = defineStore('prepays', {
     error: false,
     custid: 0,
     ima: 'client',
-    modules: {},
+    modules: { default: 'All' },
     prepays: [],
     total_pages: 1,
     total_records: 0,
@@ -60,19 +63,23 @@ export const usePrepayStore = defineStore('prepays', {
     allInfo: null,
   }),
   actions: {
+    /** The store keeps the page that is shown until another one has arrived. */
     async load(page?: number) {
+      const turn = ++latest
       this.loading = true
       this.failure = ''
       try {
         const address = apiAddress('billing', 'prepays') + (page ? `?page=${page}` : '')
         const answer = await apiClient.get<PrepaysAnswer>(address)
+        if (turn !== latest) return
         this.$reset()
         Object.assign(this, Object.fromEntries(fields.map(field => [field, answer[field]])))
+        console.info('prepaid funds', answer)
       } catch (reason) {
+        if (turn !== latest) return
         logFailure('api failed', reason)
-        this.failure = failureText(reason)
+        Object.assign(this, { loading: false, failure: failureText(reason) })
       }
-      this.loading = false
     },
   },
 })

@@ -1,0 +1,89 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { expect, it, vi } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { requests, sent, tellProvider } from '#tests/provider'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const type = async (label: string | RegExp, text: string) =>
+  userEvent.type(await screen.findByLabelText(label), text)
+
+async function addCard() {
+  await press('Add New Card')
+  await type('Card Number', '4111111111111111')
+  await type('Expiry Date', '122029')
+  await type('CVV', '987')
+  await press('Add Credit Card')
+}
+
+async function sendAuthorization() {
+  await press('Verify')
+  await type(/Security Code/, '987')
+  await userEvent.click(screen.getByLabelText(/I accept/))
+  await press('Send Authorization')
+}
+
+it('adds a card and verifies it with the two amounts', async () => {
+  await openScreen('/payment_types')
+  await addCard()
+  expect(sent('POST /billing/creditcards')).toMatchObject([
+    { cc: '4111-1111-1111-1111', cc_exp: '12/2029', cc_ccv2: '987', city: 'Portland' },
+  ])
+  await sendAuthorization()
+  await type('Amount 1', '0.42')
+  await type('Amount 2', '0.99')
+  await press('Complete Authorization')
+  await screen.findByText('These are not the amounts that we have charged.')
+  await userEvent.clear(screen.getByLabelText('Amount 2'))
+  await type('Amount 2', '0.17')
+  await press('Complete Authorization')
+  await waitFor(() => expect(screen.getAllByText('Verified')).toHaveLength(2))
+
+  await userEvent.click(await screen.findByRole('radio', { name: /Credit Card \*+1111/ }))
+  await userEvent.click(screen.getByRole('switch'))
+  await press('Save')
+  await waitFor(() => expect(requests.at(-1)?.address).toBe('/account'))
+  expect(sent('POST /billing/payment_method')).toEqual([{ payment_method: 'cc1', cc_auto: '1' }])
+})
+
+it('writes neither number nor code down', async () => {
+  const lines = (['info', 'warn', 'log', 'error'] as const).map(level => vi.spyOn(console, level))
+  await openScreen('/payment_types')
+  tellProvider('fail', '/creditcards')
+  await addCard()
+  await screen.findByText(/could not answer/)
+  tellProvider('normal')
+  await press('Add Credit Card')
+  await sendAuthorization()
+  await screen.findByLabelText('Amount 1')
+  const written = JSON.stringify([lines.map(({ mock }) => mock.calls), localStorage, sessionStorage])
+  expect(written).not.toMatch(/4111|\b987\b/)
+})
+
+it('does not call a charge failed that got no answer', async () => {
+  await openScreen('/payment_types')
+  await addCard()
+  await screen.findByText('Not Verified')
+  tellProvider('fail', '/verify')
+  await sendAuthorization()
+  await screen.findByText(/can't tell whether this went through/)
+  expect(screen.getByLabelText(/Security Code/)).toHaveProperty('value', '987')
+})
+
+it('removes a card when the customer confirms it, and tells a refusal', async () => {
+  await openScreen('/payment_types')
+  const remove = () => press(/Remove this Credit Card/)
+  await remove()
+  expect((await screen.findByRole('dialog')).textContent).toMatch(/\*4242 \?/)
+  await userEvent.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Cancel' }))
+  expect(sent('DELETE /billing/creditcards/0')).toEqual([])
+
+  tellProvider('fail', '/creditcards')
+  await remove()
+  await press('Yes, Delete it.')
+  await screen.findByText(/could not answer/)
+  tellProvider('normal')
+  await remove()
+  await press('Yes, Delete it.')
+  await screen.findByText(/You have 0 credit cards/)
+})

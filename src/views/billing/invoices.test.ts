@@ -1,0 +1,111 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { describe, expect, it, vi } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { sent, tellProvider } from '#tests/provider'
+
+const cell = (row: HTMLElement, column: number) => within(row).getAllByRole('cell')[column]?.textContent ?? ''
+const rows = () => screen.getAllByRole('row').slice(1)
+const column = (position: number) => rows().map(row => cell(row, position).trim())
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const choose = async (label: string, option: string) =>
+  userEvent.selectOptions(await screen.findByLabelText(label), option)
+
+describe('the list of invoices', () => {
+  it('begins with the newest, and follows filters, search and sorting', async () => {
+    await openScreen('/invoices')
+    await screen.findByText('Domain renewal')
+    expect(column(1).slice(0, 4)).toEqual(['2026-12-20', '2026-12-18', '2026-12-15', '2026-11-01'])
+
+    await choose('Month', 'November')
+    expect(column(1)).toEqual(['2026-11-01', '2025-11-01'])
+    await choose('Year', '2025')
+    expect(column(1)).toEqual(['2025-11-01'])
+    await choose('Month', 'All')
+    expect(new Set(column(1).map(date => date.slice(0, 4)))).toEqual(new Set(['2025']))
+
+    await choose('Year', 'All')
+    await userEvent.type(screen.getByRole('searchbox'), 'DOMAINS')
+    expect(column(3)).toEqual(['Domain renewal'])
+    await userEvent.clear(screen.getByRole('searchbox'))
+
+    // What was never paid is an empty text: first, then last.
+    await press('Paid On')
+    expect(column(8).slice(0, 4)).toEqual(['', '', '', '2025-06-01'])
+    await press('Paid On ▲')
+    expect(column(8).at(-1)).toBe('')
+  })
+
+  it('turns pages, and goes back to the first when the list changes', async () => {
+    await openScreen('/invoices')
+    await choose('Page Size', '10')
+    await press('Next')
+    await press('Next')
+    await screen.findAllByText('Page 3 of 3')
+    expect(rows()).toHaveLength(1)
+    expect(screen.getByRole('button', { name: 'Next' })).toHaveProperty('disabled', true)
+    await choose('Year', '2026')
+    await screen.findAllByText('Page 1 of 2')
+  })
+
+  it("leads to the service, and to the provider's PDF with the session", async () => {
+    await openScreen('/invoices')
+    const row = await screen.findByRole('row', { name: /Domain renewal/ })
+    const [id, service, pdf, view] = within(row)
+      .getAllByRole('link')
+      .map(link => new URL((link as HTMLAnchorElement).href))
+    expect(id).toEqual(pdf)
+    expect(pdf!.pathname).toBe('/pdf.php')
+    expect(Object.fromEntries(pdf!.searchParams)).toEqual({
+      choice: 'view_invoice',
+      module: 'domains',
+      id: cell(row, 0),
+      use_variable_sessionid: 'true',
+      sessionid: localStorage.getItem('sessionId'),
+    })
+    expect([service!.pathname, view!.pathname]).toEqual(['/domains/10041', `/invoices/${cell(row, 0)}`])
+  })
+
+  it('says that it could not be loaded', async () => {
+    tellProvider('fail', '/billing/invoices')
+    await openScreen('/invoices')
+    await screen.findByRole('alert')
+    expect(screen.queryByText('No data available')).toBeNull()
+    tellProvider('normal')
+    await press('Try again')
+    await screen.findByText('Domain renewal')
+  })
+})
+
+describe('an invoice', () => {
+  it('is drawn as the provider renders it, and the list stands behind it', async () => {
+    await openScreen('/invoices')
+    const row = await screen.findByRole('row', { name: /Domain renewal/ })
+    const id = cell(row, 0)
+    await userEvent.click(within(row).getByRole('link', { name: 'View Invoice' }))
+    await screen.findByRole('heading', { name: `Invoice ${id}` })
+    await userEvent.click(screen.getByRole('link', { name: /Back/ }))
+    await screen.findByRole('row', { name: /Domain renewal/ })
+    expect(sent('GET /billing/invoices')).toHaveLength(1)
+  })
+
+  it('gives way to the one that is asked for next, also when its answer comes late', async () => {
+    const router = await openScreen('/invoices')
+    await screen.findByText('Domain renewal')
+    const [late, next] = column(0)
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    tellProvider('slow', `/invoices/${late}`)
+    await router.push(`/invoices/${late}`)
+    await waitFor(() => expect(sent(`GET /billing/invoices/${late}`)).toHaveLength(1))
+    await router.push(`/invoices/${next}`)
+    await screen.findByRole('heading', { name: `Invoice ${next}` })
+    await vi.advanceTimersByTimeAsync(4000)
+    expect(screen.getByRole('heading', { name: /^Invoice \d/ }).textContent).toBe(`Invoice ${next}`)
+    vi.useRealTimers()
+  })
+
+  it('says that there is none', async () => {
+    await openScreen('/invoices/7')
+    await waitFor(() => expect(screen.getByRole('alert').textContent).toMatch('There is no such invoice.'))
+  })
+})

@@ -1,0 +1,63 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor } from '@testing-library/vue'
+import { expect, it } from 'vitest'
+import { prepay, ledgerOf } from '#fake-provider/records/billing'
+import { openScreen, signInAs } from '#tests/openScreen'
+import { requests, sent, tellProvider } from '#tests/provider'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+
+it('shows the funds with their history', async () => {
+  await openScreen('/prepays')
+  const [all, vps] = await screen.findAllByText(/^Balance/)
+  expect(all!.closest('section')?.textContent).toMatch(/Module: All.*\$42\.50.*invoices: Yes/s)
+  expect(vps!.closest('section')?.textContent).toMatch(/Module: Vps.*\$12\.00.*invoices: No.*No history/s)
+  await press('History Log')
+  await screen.findByRole('cell', { name: 'Used on an invoice' })
+})
+
+it('turns pages, and stays on the shown one when another fails', async () => {
+  const { prepays } = ledgerOf(signInAs('kim'))
+  prepays.push(...Array.from({ length: 20 }, (_, index) => prepay({ id: 400 + index })))
+  await openScreen('/prepays', { as: null })
+  const current = () => document.querySelector('.page-item.active')?.textContent
+  await press('1')
+  expect(sent('GET /billing/prepays?page=1')).toEqual([])
+
+  tellProvider('fail', '/prepays')
+  await press('3')
+  await screen.findByRole('alert')
+  expect(current()).toBe('1')
+  tellProvider('normal')
+  await press('Try again')
+  await waitFor(() => expect(current()).toBe('3'))
+  await screen.findByText('Showing page 3 of 3 and 2 records out of 22')
+})
+
+it('adds funds by an invoice that is chosen in the cart', async () => {
+  const router = await openScreen('/prepays')
+  const amount = await screen.findByLabelText('Amount in USD')
+  await screen.findByRole('option', { name: 'VPS' })
+  await userEvent.selectOptions(screen.getByLabelText('Select Module'), 'VPS')
+  await userEvent.clear(amount)
+  await userEvent.type(amount, '25')
+  await userEvent.click(screen.getByRole('radio', { name: 'No' }))
+
+  tellProvider('fail', '/prepays')
+  await press('Submit')
+  expect((await screen.findByRole('alert')).textContent).toMatch('look at your cart before you try again')
+  tellProvider('normal')
+  await press('Submit')
+  await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+  expect(sent('POST /billing/prepays').at(-1)).toEqual({ module: 'vps', amount: 25, automatic_use: '0' })
+  expect(await screen.findByRole('checkbox', { name: /Prepaid funds/ })).toHaveProperty('checked', true)
+  expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(2)
+})
+
+it('empties the form', async () => {
+  await openScreen('/prepays')
+  const amount = await screen.findByLabelText('Amount in USD')
+  await userEvent.type(amount, '5')
+  await press('Cancel')
+  expect(amount).toHaveProperty('value', '100')
+})
