@@ -14,6 +14,15 @@ HTMLDialogElement.prototype.close = function () {
 }
 Element.prototype.scrollIntoView = () => undefined
 window.scrollTo = () => undefined
+window.ResizeObserver = class {
+  observe = () => undefined
+  unobserve = () => undefined
+  disconnect = () => undefined
+}
+// Charts are laid out as ever, on a canvas that takes every stroke and shows none.
+HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement) {
+  return new Proxy({}, { get: (_, name) => (name === 'canvas' ? this : () => ({ width: 0 })) })
+} as unknown as typeof HTMLCanvasElement.prototype.getContext
 window.matchMedia = (query: string) =>
   Object.assign(new EventTarget(), { matches: false, media: query }) as unknown as MediaQueryList
 

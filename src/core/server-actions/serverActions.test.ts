@@ -1,17 +1,10 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
+import { Chart } from 'chart.js'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { requests, sent, tellProvider } from '#tests/provider'
 import { formatTraffic, type Metric } from './trafficRecord'
-
-// jsdom draws nothing; what the charts are given is tested below.
-vi.mock('chart.js', async original => {
-  const chart = vi.fn(function () {
-    return { destroy: vi.fn() }
-  })
-  return { ...(await original<object>()), Chart: Object.assign(chart, { register: vi.fn() }) }
-})
 
 const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const type = async (label: string | RegExp, text: string) =>
@@ -106,13 +99,8 @@ describe('traffic', () => {
   )
 
   it('is asked for every five minutes while the screen is open, and never piles up charts', async () => {
-    const { Chart } = await import('chart.js')
-    const drawn = vi.mocked(Chart)
     const asked = () => requests.filter(({ address }) => address.startsWith('/vps/12/traffic_usage')).length
-    const alive = () =>
-      drawn.mock.results.filter(
-        ({ value }) => !vi.mocked((value as { destroy: () => void }).destroy).mock.calls.length,
-      )
+    const alive = () => Object.values(Chart.instances)
 
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
     const router = await openScreen('/vps/12/traffic_usage')

@@ -44,6 +44,9 @@ export interface ServiceDetails<Row> {
   extraInfoTables?: Record<string, InfoTable | undefined>
 }
 
+/** The operating systems that a server can have: by distribution, then by template, the version's name. */
+export type SystemTemplates = Record<string, Record<string, string> | undefined>
+
 export interface ServiceType {
   services_id: number
   services_name: string

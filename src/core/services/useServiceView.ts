@@ -1,7 +1,7 @@
 import { computed, ref, watch, type Component } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { OutdatedAnswer, failureText, logFailure } from '@/core/api/failures'
-import { confirm, showFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
+import { confirm, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
 import type { Breadcrumb } from '@/core/stores/siteStore'
 import { usePage } from '@/core/widgets/usePage'
 import { serviceRoute } from './addresses'
@@ -101,11 +101,13 @@ export function useServiceView(rules: ViewRules) {
   const leave = () => router.replace(overview.value)
 
   async function runQueued(name: string) {
-    if (await whileWaiting(() => store.queue(id.value, name))) {
-      isStale = true
+    const isTaken = await whileWaiting(() => store.queue(id.value, name))
+    // Where no answer came, the server may have taken it all the same.
+    isStale = true
+    if (isTaken) {
       await showSuccess({ markup: store.linkDisplay || '' })
     } else {
-      await showFailure(store.error)
+      await showOrderFailure(store.error, 'the service')
       await leave()
     }
   }

@@ -1,3 +1,5 @@
+import type { SystemTemplates } from '@/core/services/serviceDetails'
+
 /** A rapid-deploy server as its list shows it. */
 export interface QsRow {
   qs_id: number
@@ -106,8 +108,7 @@ export interface FreeServer {
 export interface QsOffer {
   currencySymbol: string
   servers: FreeServer[]
-  /** By distribution, then by template, the version's name. */
-  templates: Record<string, Record<string, string> | undefined>
+  templates: SystemTemplates
 }
 
 export interface QsOrder {

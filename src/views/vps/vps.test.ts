@@ -35,12 +35,12 @@ describe('a power action', () => {
     expect(asked('/vps/12/stop')).toBe(0)
   })
 
-  it('is told as refused when it was', async () => {
+  it('is not called failed when no answer came', async () => {
     await openScreen('/vps/12')
     await screen.findByText('running')
     tellProvider('fail', '/restart')
     await follow('Restart')
-    await dialog(/^Got error/)
+    await dialog(/can't tell whether this went through/)
   })
 
   it('sends nothing that the server does not offer', async () => {
