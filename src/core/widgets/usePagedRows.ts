@@ -17,12 +17,14 @@ interface Options<Row> {
   pageSize?: number
   /** Rows without a value end the list in both directions; else they count as empty texts. */
   endsWithAbsent?: boolean
+  /** What a field sorts by where its text is made for reading. */
+  sortValues?: Partial<Record<string, (row: Row) => Value>>
 }
 
 /** Searches, sorts and pages rows that the browser holds whole. */
 export function usePagedRows<Row extends object>(
   source: () => Row[],
-  { sortKey, pageSize: firstSize = 50, endsWithAbsent = true }: Options<Row>,
+  { sortKey, pageSize: firstSize = 50, endsWithAbsent = true, sortValues = {} }: Options<Row>,
 ) {
   const searchText = ref('')
   const pageSize = ref(firstSize)
@@ -43,9 +45,9 @@ export function usePagedRows<Row extends object>(
   })
   const sorted = computed(() => {
     const sign = direction.value === 'asc' ? 1 : -1
-    const field = key.value as keyof Row
+    const valueOf = sortValues[key.value] ?? ((row: Row) => row[key.value as keyof Row] as Value)
     return [...found.value].sort((rowA, rowB) => {
-      const [a, b] = [rowA[field] as Value, rowB[field] as Value]
+      const [a, b] = [valueOf(rowA), valueOf(rowB)]
       const order = endsWithAbsent ? Number(isAbsent(a)) - Number(isAbsent(b)) : 0
       return order || compare(a ?? '', b ?? '', sign)
     })

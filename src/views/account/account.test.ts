@@ -148,12 +148,16 @@ describe('the contact details', () => {
     expect(screen.getByLabelText('Language')).toHaveProperty('value', 'ar')
   })
 
-  it('tell a refused save beside the button', async () => {
+  it('tell beside the button whether they are saved', async () => {
     await openScreen('/account/info')
     await screen.findByLabelText('Name')
     tellProvider('fail', '/account')
     await press('Update Info')
     await screen.findByText(/could not answer/)
     expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(1)
+    expect(screen.queryByText('Success!')).toBeNull()
+    tellProvider('normal')
+    await press('Update Info')
+    await screen.findByText('Success!')
   })
 })

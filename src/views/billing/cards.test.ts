@@ -1,7 +1,8 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { expect, it, vi } from 'vitest'
-import { openScreen } from '#tests/openScreen'
+import { accountOf } from '#fake-provider/records/account'
+import { openScreen, signInAs } from '#tests/openScreen'
 import { requests, sent, tellProvider } from '#tests/provider'
 
 const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
@@ -30,7 +31,7 @@ it('adds a card and verifies it with the two amounts', async () => {
     { cc: '4111-1111-1111-1111', cc_exp: '12/2029', cc_ccv2: '987', city: 'Portland' },
   ])
   await sendAuthorization()
-  await type('Amount 1', '0.42')
+  await type('Amount 1', '0,42')
   await type('Amount 2', '0.99')
   await press('Complete Authorization')
   await screen.findByText('These are not the amounts that we have charged.')
@@ -60,14 +61,19 @@ it('writes neither number nor code down', async () => {
   expect(written).not.toMatch(/4111|\b987\b/)
 })
 
-it('does not call a charge failed that got no answer', async () => {
-  await openScreen('/payment_types')
+it('does not call a charge failed that got no answer, and goes on when it was made', async () => {
+  const { ccs } = accountOf(signInAs('kim')).data
+  await openScreen('/payment_types', { as: null })
   await addCard()
   await screen.findByText('Not Verified')
   tellProvider('fail', '/verify')
   await sendAuthorization()
   await screen.findByText(/can't tell whether this went through/)
   expect(screen.getByLabelText(/Security Code/)).toHaveProperty('value', '987')
+
+  ccs[1]!.verify_charged = true
+  await press('Send Authorization')
+  await screen.findByLabelText('Amount 1')
 })
 
 it('removes a card when the customer confirms it, and tells a refusal', async () => {
@@ -86,4 +92,28 @@ it('removes a card when the customer confirms it, and tells a refusal', async ()
   await remove()
   await press('Yes, Delete it.')
   await screen.findByText(/You have 0 credit cards/)
+})
+
+it('does not save a preferred card that has been removed', async () => {
+  await openScreen('/payment_types')
+  await userEvent.click(await screen.findByRole('radio', { name: /4242/ }))
+  await press(/Remove this Credit Card/)
+  await press('Yes, Delete it.')
+  await screen.findByText(/You have 0 credit cards/)
+  await press('Save')
+  expect(sent('POST /billing/payment_method')).toEqual([])
+  await userEvent.click(screen.getByRole('radio', { name: /PayPal/ }))
+  await press('Save')
+  expect(sent('POST /billing/payment_method')).toMatchObject([{ payment_method: 'paypal' }])
+})
+
+it('says so when the cards could not be loaded anew', async () => {
+  await openScreen('/payment_types')
+  await screen.findByText('Verified')
+  tellProvider('fail', '/account')
+  await addCard()
+  await screen.findByText(/cards could not be loaded/)
+  tellProvider('normal')
+  await press('Try again')
+  await screen.findByText('Not Verified')
 })

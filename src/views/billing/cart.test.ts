@@ -80,6 +80,23 @@ describe('the way to a payment provider', () => {
     vi.useRealTimers()
   })
 
+  it.each([
+    ['is not taken by a customer who has left', /Bitcoin/, '/invoices', /^\/invoices$/],
+    ['tells him at the cart that he has paid', /Domain renewal/, '/cart', /^\/pay\/prepay\/INV\d+\/done$/],
+  ])('%s', async (_, choice, next, end) => {
+    const router = await openScreen('/cart')
+    if (next === '/cart') await press('None')
+    await userEvent.click(await screen.findByLabelText(choice))
+    tellProvider('slow', '/pay/')
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    await press(/Pay Now/)
+    await screen.findByText(/Creating Payment/i)
+    await router.push(next)
+    await vi.advanceTimersByTimeAsync(3100)
+    vi.useRealTimers()
+    await waitFor(() => expect(location.pathname).toMatch(end))
+  })
+
   it('is over when the customer comes back', async () => {
     await openScreen('/pay/payssion/INV1/done')
     await screen.findByText(/returned from payment/i)

@@ -41,13 +41,13 @@ export const useInvoiceStore = defineStore('invoices', {
   }),
   actions: {
     async getAll() {
-      this.loading = true
+      Object.assign(this, { loading: true, failure: '' })
       try {
         const { rows, months_arr, years_arr } = await apiClient.get<InvoicesAnswer>(
           apiAddress('billing', 'invoices'),
         )
         // Thousands of rows that never change need no watching.
-        Object.assign(this, { rows: markRaw(rows), months_arr, years_arr, failure: '' })
+        Object.assign(this, { rows: markRaw(rows), months_arr, years_arr })
       } catch (reason) {
         logFailure('Failed to load the invoices', reason)
         this.failure = failureText(reason)

@@ -34,6 +34,10 @@ describe('the list of invoices', () => {
     expect(column(8).slice(0, 4)).toEqual(['', '', '', '2025-06-01'])
     await press('Paid On ▲')
     expect(column(8).at(-1)).toBe('')
+
+    await press('Amount')
+    await press('Amount ▲')
+    expect(column(4).slice(0, 2)).toEqual(['$149.00', '$27.00'])
   })
 
   it('turns pages, and goes back to the first when the list changes', async () => {
@@ -78,14 +82,17 @@ describe('the list of invoices', () => {
 })
 
 describe('an invoice', () => {
-  it('is drawn as the provider renders it, and the list stands behind it', async () => {
+  it('is drawn as the provider renders it, and the filtered list stands behind it', async () => {
     await openScreen('/invoices')
+    await screen.findByText('Domain renewal')
+    await choose('Month', 'December')
     const row = await screen.findByRole('row', { name: /Domain renewal/ })
     const id = cell(row, 0)
     await userEvent.click(within(row).getByRole('link', { name: 'View Invoice' }))
     await screen.findByRole('heading', { name: `Invoice ${id}` })
     await userEvent.click(screen.getByRole('link', { name: /Back/ }))
     await screen.findByRole('row', { name: /Domain renewal/ })
+    expect(new Set(column(1).map(date => date.slice(5, 7)))).toEqual(new Set(['12']))
     expect(sent('GET /billing/invoices')).toHaveLength(1)
   })
 

@@ -89,7 +89,8 @@ describe("PayPal's buttons", () => {
     expect(render).toHaveBeenCalledOnce()
 
     tellProvider('fail', 'paypal_sdk')
-    const isClosed = () => document.querySelector('[inert][aria-busy=true]') !== null
+    const controls = [screen.getByLabelText('Currency'), screen.getByRole('radio', { name: /PayPal/ })]
+    const isClosed = () => controls.every(control => control.closest('[inert=true]'))
     const payment = Buttons.mock.lastCall?.[0].onApprove({ orderID: 'ORDER-1' })
     await waitFor(() => expect(isClosed()).toBe(true))
     await payment

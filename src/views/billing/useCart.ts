@@ -89,6 +89,8 @@ export function useCart() {
     ...{ named, days, currency, cart, isLoading, failure, loadCart },
     ...{ rows, money, isChosen, toggle, choose, chosen, labels, sums },
     ...{ deletedId, removeInvoice },
+    /** The invoices are about to change; until then nothing is paid. */
+    isChanging: computed(() => isLoading.value || deletedId.value !== undefined),
     /** A payment is under way: until it has ended, nothing may change or pay once more. */
     isPaying: ref(false),
     shownCurrency: computed(() => answer.value?.currency ?? 'USD'),
