@@ -16,7 +16,7 @@ const outcomes = (call: OpenCall) => ({
     type: 'oauth_link_required',
     oauth_token: 'token-link',
     email: 'kim@example.com',
-    display_name: 'Kim S.',
+    display_name: 'Kim Sample',
   },
   Fail: { type: 'oauth_error', message: 'The identity provider did not answer.' },
 })
@@ -44,7 +44,7 @@ export const open = {
     const { provider, body } = call
     if (body.create) {
       if (body.email_confirmation !== sampleCode) refuse('email_verification_required')
-      return { signup: true, ...enter(call, customerOf(call, 'new')) }
+      return { linked: false, signup: true, ...enter(call, customerOf(call, 'new')) }
     }
     const customer = provider.customers.find(({ login }) => login === body.login)
     if (!customer || customer.password !== body.password) return refuse('The login or the password is wrong.')

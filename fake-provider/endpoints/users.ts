@@ -5,21 +5,34 @@ const find = ({ session, params }: Call) =>
   usersOf(session).find(({ id }) => String(id) === params.id) ??
   refuse('There is no such user.', { status: 404 })
 
-const valuesOf = ({ body }: OpenCall) => ({
-  firstName: textOf(body.firstName),
-  lastName: textOf(body.lastName),
-  username: textOf(body.username),
-})
-
 const taken = ['kim', 'robin', 'admin']
+
+/** What the form holds. A user may keep the name that he has. */
+function valuesOf({ body, provider }: OpenCall, ownName?: string) {
+  const username = textOf(body.username)
+  const isTaken =
+    taken.includes(username.toLowerCase()) || provider.customers.some(({ login }) => login === username)
+  if (isTaken && username !== ownName) refuse(`The username ${username} is taken.`)
+  return { firstName: textOf(body.firstName), lastName: textOf(body.lastName), username }
+}
 
 export const open = {
   'POST /register': call => {
+    const { provider, body, context } = call
     const values = valuesOf(call)
-    if (taken.includes(values.username.toLowerCase())) refuse(`The username ${values.username} is taken.`)
-    // A signed-in customer adds a user beside himself.
-    const session = call.provider.sessions.get(call.context.req.header('sessionid') ?? '')
-    if (session) usersOf(session).push(user({ id: call.provider.nextId(), ...values }))
+    const id = provider.nextId()
+    // A signed-in customer adds a user beside himself; a visitor signs in with his new name next.
+    const session = provider.sessions.get(context.req.header('sessionid') ?? '')
+    if (session) usersOf(session).push(user({ id, ...values }))
+    else
+      provider.customers.push({
+        login: values.username,
+        password: textOf(body.password),
+        name: `${values.firstName} ${values.lastName}`,
+        account_id: id,
+        shows: 'registered',
+        isEmpty: true,
+      })
     return { success: true }
   },
 } satisfies Endpoints<OpenCall>
@@ -28,7 +41,10 @@ export const open = {
 export default {
   'GET /': ({ session }) => usersOf(session),
   'GET /:id{[0-9]+}': find,
-  'PUT /:id{[0-9]+}': call => Object.assign(find(call), valuesOf(call)),
+  'PUT /:id{[0-9]+}': call => {
+    const known = find(call)
+    return Object.assign(known, valuesOf(call, known.username))
+  },
   'DELETE /:id{[0-9]+}': call => {
     const users = usersOf(call.session)
     users.splice(users.indexOf(find(call)), 1)

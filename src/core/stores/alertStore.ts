@@ -12,8 +12,9 @@ export const useAlertStore = defineStore('alert', {
     success(message: string) {
       this.alert = { message, type: 'alert-success' }
     },
+    /** The failure of an ended session has no words, and must not cover why it ended. */
     error(message: string) {
-      this.alert = { message, type: 'alert-danger' }
+      if (message) this.alert = { message, type: 'alert-danger' }
     },
     clear() {
       this.alert = null

@@ -122,8 +122,7 @@ export const useAuthStore = defineStore('auth', {
         const input = inputs[fieldOf(failure)]
         if (input) this.opts[input] = true
         if (input === 'captcha') this.wantsCaptchaAnswer = true
-        const text = failureText(failure)
-        if (text) useAlertStore().error(text)
+        useAlertStore().error(failureText(failure))
       }
     },
 

@@ -21,6 +21,9 @@ export interface UserForm {
   password: string
 }
 
+/** Of several requests for the list or a user, the newest counts. */
+let latest = 0
+
 const isOwn = (id: number) => String(id) === String(useAuthStore().user.account_id)
 
 /** The users beside the customer. Their addresses lie directly under the API's own. */
@@ -36,12 +39,15 @@ export const useUsersStore = defineStore('users', {
     register: (values: UserForm) => apiClient.post(apiAddress('register'), values),
 
     async load<Answer>(address: string, take: (answer: Answer) => void) {
+      const turn = ++latest
       this.loading = true
       this.error = false
       try {
-        take(await apiClient.get<Answer>(address))
+        const answer = await apiClient.get<Answer>(address)
+        if (turn !== latest) return
+        take(answer)
       } catch (failure) {
-        if (failure instanceof OutdatedAnswer) return
+        if (turn !== latest || failure instanceof OutdatedAnswer) return
         logFailure('api failed', failure)
         this.error = failure
       }
@@ -55,8 +61,9 @@ export const useUsersStore = defineStore('users', {
     },
 
     getById(id: number) {
-      return this.load<User>(apiAddress(id), user => {
-        this.user = user
+      return this.load<User | null>(apiAddress(id), user => {
+        if (!user) throw new Error('The answer holds no user')
+        this.user = { ...user, id }
       })
     },
 

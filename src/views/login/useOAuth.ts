@@ -62,7 +62,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       ask('link')
     },
     oauth_error({ message }) {
-      state.error = message ?? t('login.oauth.authFailed')
+      state.error = failureText({ message }, t('login.oauth.authFailed'))
       return showError({ title: t('login.oauth.error'), text: state.error })
     },
   }
@@ -110,7 +110,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     }
     try {
       const answer = await whileWaiting(() => apiClient.post<SessionAnswer | null>(apiAddress('oauth'), body))
-      if (answer && (answer.linked ?? answer.signup ?? answer.sessionId)) await enter(answer)
+      if (answer && [answer.linked, answer.signup, answer.sessionId].some(Boolean)) await enter(answer)
       else await showError({ title: t('login.error'), text: t('login.oauth.failedToLink') })
     } catch (failure) {
       logFailure('oauth failed', failure)
@@ -125,7 +125,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     } else if (message === 'email_verification_required') {
       await showInfo({ title: t('login.oauth.verifyEmail'), text: t('login.oauth.verifyEmailSent') })
     } else {
-      state.error = message ? failureText(failure) : t('login.oauth.failedToLink')
+      state.error = failureText(failure, t('login.oauth.failedToLink'))
       await showError({ title: t('login.error'), text: state.error })
     }
   }

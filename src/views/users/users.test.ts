@@ -1,6 +1,8 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
+import { useAuthStore } from '@/core/stores/authStore'
+import { useUsersStore } from '@/core/stores/usersStore'
 import { openScreen } from '#tests/openScreen'
 import { requests, sent, tellProvider } from '#tests/provider'
 
@@ -73,5 +75,27 @@ describe('the form', () => {
     await router.push('/users/edit/9')
     await screen.findByText(/There is no such user/)
     expect(screen.queryByLabelText('First Name')).toBeNull()
+  })
+  it('keeps to the user that it asked for last', async () => {
+    await openScreen('/users/edit/5002')
+    await screen.findByLabelText('First Name')
+    const store = useUsersStore()
+    vi.useFakeTimers({ toFake: ['setTimeout'] })
+    tellProvider('slow', '/1001')
+    const overtaken = store.getById(1001)
+    await store.getById(5002)
+    await vi.advanceTimersByTimeAsync(3000)
+    await overtaken
+    vi.useRealTimers()
+    expect(await screen.findByLabelText('First Name')).toHaveProperty('value', 'Robin')
+  })
+  it('says nothing about a save whose session has ended meanwhile', async () => {
+    await openScreen('/users/edit/5002')
+    const save = await screen.findByRole('button', { name: 'Save' })
+    save.click()
+    useAuthStore().sessionId = 'the next'
+    await waitFor(() => expect(save).toHaveProperty('disabled', true))
+    await waitFor(() => expect(save).toHaveProperty('disabled', false))
+    expect(screen.queryByRole('alert')).toBeNull()
   })
 })
