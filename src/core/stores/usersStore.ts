@@ -21,6 +21,9 @@ export interface UserForm {
   password: string
 }
 
+/** Without a password the known one stays. */
+export type UserChanges = Omit<UserForm, 'password'> & { password?: string }
+
 /** Of several requests for the list or a user, the newest counts. */
 let latest = 0
 
@@ -67,7 +70,7 @@ export const useUsersStore = defineStore('users', {
       })
     },
 
-    async update(id: number, values: UserForm) {
+    async update(id: number, values: UserChanges) {
       await apiClient.put(apiAddress(id), values)
       if (!isOwn(id)) return
       const auth = useAuthStore()

@@ -65,9 +65,12 @@ describe('signing in through an identity provider', () => {
     tell({ type: 'oauth_link_required', oauth_token: 'token', email: 'x@example.com' })
     await screen.findByText(/No linked account found for x@example.com/)
     await userEvent.type(await screen.findByLabelText('Password'), 'Halvex#2026')
+    expect(screen.queryByLabelText('Email Verification Code')).toBeNull()
     await press('Create New Account')
     await dialog('A verification code has been sent to your email.')
-    await userEvent.type(screen.getByLabelText('Email Verification Code'), '123456')
+    const code = await screen.findByLabelText('Email Verification Code')
+    expect(document.activeElement).toBe(code)
+    await userEvent.type(code, '123456')
     await press('Create New Account')
     await waitFor(() => expect(localStorage.getItem('sessionId')).toMatch(/^session/))
     expect(sent('POST /oauth').at(-1)).toEqual({
@@ -79,9 +82,11 @@ describe('signing in through an identity provider', () => {
     })
   })
 
-  it('tells a failure of the provider', async () => {
+  it('tells a failure of the provider, once however often its button was pressed', async () => {
+    await press('Sign in using Google')
     tell({ type: 'oauth_error' })
     await dialog('OAuth authentication failed')
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   })
 })
 

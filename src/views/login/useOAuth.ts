@@ -39,6 +39,8 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     token: '',
     /** Who the provider says he is. */
     name: '',
+    /** A new account waits for the code that was sent to its e-mail address. */
+    wantsEmailCode: false,
     error: '',
   })
 
@@ -57,7 +59,9 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       ask('twoFactor')
     },
     oauth_link_required({ oauth_token = '', email = '', display_name = '' }) {
-      Object.assign(state, { token: oauth_token, name: display_name || email })
+      state.token = oauth_token
+      state.name = display_name || email || state.provider
+      state.wantsEmailCode = Boolean(emailCode.value)
       login.value = email
       ask('link')
     },
@@ -111,7 +115,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     try {
       const answer = await whileWaiting(() => apiClient.post<SessionAnswer | null>(apiAddress('oauth'), body))
       if (answer && [answer.linked, answer.signup, answer.sessionId].some(Boolean)) await enter(answer)
-      else await showError({ title: t('login.error'), text: t('login.oauth.failedToLink') })
+      else state.error = t('login.oauth.failedToLink')
     } catch (failure) {
       logFailure('oauth failed', failure)
       await tellRefusedLink(failure)
@@ -124,6 +128,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       ask('twoFactor')
     } else if (message === 'email_verification_required') {
       await showInfo({ title: t('login.oauth.verifyEmail'), text: t('login.oauth.verifyEmailSent') })
+      state.wantsEmailCode = true
     } else {
       state.error = failureText(failure, t('login.oauth.failedToLink'))
       await showError({ title: t('login.error'), text: state.error })

@@ -69,6 +69,13 @@ describe('the form', () => {
     expect(JSON.stringify(localStorage)).not.toContain('Secret#1')
   })
 
+  it('sends no password where none was typed, so that the known one stays', async () => {
+    await openScreen('/users/edit/5002')
+    await press('Save')
+    await screen.findByText('User updated')
+    expect(sent('PUT /5002')).toEqual([{ firstName: 'Robin', lastName: 'Accounts', username: 'robin' }])
+  })
+
   it('shows no other user where one can not be loaded', async () => {
     const router = await openScreen('/users/edit/1001')
     await screen.findByLabelText('First Name')
@@ -76,6 +83,7 @@ describe('the form', () => {
     await screen.findByText(/There is no such user/)
     expect(screen.queryByLabelText('First Name')).toBeNull()
   })
+
   it('keeps to the user that it asked for last', async () => {
     await openScreen('/users/edit/5002')
     await screen.findByLabelText('First Name')
@@ -89,6 +97,7 @@ describe('the form', () => {
     vi.useRealTimers()
     expect(await screen.findByLabelText('First Name')).toHaveProperty('value', 'Robin')
   })
+
   it('says nothing about a save whose session has ended meanwhile', async () => {
     await openScreen('/users/edit/5002')
     const save = await screen.findByRole('button', { name: 'Save' })
