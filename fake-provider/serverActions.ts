@@ -9,14 +9,12 @@ export interface Backup {
   date: string
 }
 
-const systems = {
-  current: 'Ubuntu 24.04',
-  templates: {
-    ubuntu: { 'ubuntu-24.04': 'Ubuntu 24.04', 'ubuntu-22.04': 'Ubuntu 22.04' },
-    debian: { 'debian-12': 'Debian 12' },
-    windows: { 'windows-2022': 'Windows Server 2022' },
-  },
+const templates = {
+  ubuntu: { 'ubuntu-24.04': 'Ubuntu 24.04', 'ubuntu-22.04': 'Ubuntu 22.04' },
+  debian: { 'debian-12': 'Debian 12' },
+  windows: { 'windows-2022': 'Windows Server 2022' },
 }
+const systems = new Map(Object.values(templates).flatMap(versions => Object.entries(versions)))
 
 const links: [link: string, label: string, icon: string][] = [
   ['start', 'Start', 'fas fa-play'],
@@ -171,10 +169,14 @@ export function serverActions(services: ServiceRecords): Endpoints {
       return { message: 'The CD is being inserted.' }
     },
     'POST reset_password': () => ({ message: 'The new password has been sent to you.' }),
-    'GET reinstall_os': () => systems,
+    'GET reinstall_os': call => {
+      const os = textOf(server(call)[field('os')])
+      return { current: systems.get(os) ?? os, templates }
+    },
     'POST reinstall_os': call => {
       checkLogin(call.session, call.body.login_password)
       checkNew(call.body.password)
+      if (!systems.has(textOf(call.body.template))) refuse('There is no such operating system.')
       server(call)[field('os')] = call.body.template
       return { message: 'The operating system is being reinstalled.' }
     },

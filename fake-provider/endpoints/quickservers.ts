@@ -1,5 +1,5 @@
 import { emptyQsHost, type QsOffer, type QsOrder } from '@/views/quickservers/qsRecords'
-import { refuse, type Call, type Endpoints } from '../provider'
+import { refuse, type Call, type Endpoints, type Session } from '../provider'
 import { addInvoice } from '../records/billing'
 import { qs, qsOf, services } from '../records/quickservers'
 import { serverActions, serverLinks } from '../serverActions'
@@ -17,15 +17,22 @@ const offer: QsOffer = {
   },
 }
 
+/** The servers that this customer has not ordered yet. */
+const freeServers = (session: Session) =>
+  offer.servers.filter(({ id }) => !qsOf(session).some(({ qs_server }) => qs_server === id))
+
 const find = ({ session, params }: Call) =>
   qsOf(session).find(({ qs_id }) => String(qs_id) === params.id) ??
   refuse('There is no such server.', { status: 404 })
 
 export default {
-  'GET /qs/order': ({ session }) => (session.customer.hasThousands ? { ...offer, servers: [] } : offer),
+  'GET /qs/order': ({ session }) => ({
+    ...offer,
+    servers: session.customer.hasThousands ? [] : freeServers(session),
+  }),
   'POST /qs/order': ({ session, body }) => {
     const order = body as unknown as QsOrder
-    const server = offer.servers.find(({ id }) => id === order.server)
+    const server = freeServers(session).find(({ id }) => id === order.server)
     if (!server) return refuse('This server has just been sold.')
     if (!order.tos) refuse('Please accept the terms.')
 
@@ -33,6 +40,7 @@ export default {
     qsOf(session).push(
       qs({
         qs_id: id,
+        qs_server: server.id,
         qs_name: `qs${id}`,
         qs_hostname: order.hostname,
         qs_status: 'pending',

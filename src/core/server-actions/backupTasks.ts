@@ -1,12 +1,12 @@
 import { webAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
-import { confirm, showError, showFailure, whileWaiting } from '@/core/dialogs/dialogs'
+import { confirm, showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { serviceAddress } from '@/core/services/addresses'
 import type { ServerProps } from './serverAction'
 
-/** Asks, then deletes a backup for good; yields whether it is gone. */
+/** Asks, then deletes a backup for good; yields whether it may be gone. */
 export async function deleteBackup({ module, id }: ServerProps, name: string) {
   const { t } = translator.global
   const isConfirmed = await confirm({
@@ -19,12 +19,11 @@ export async function deleteBackup({ module, id }: ServerProps, name: string) {
   if (!isConfirmed) return false
   try {
     await whileWaiting(() => apiClient.delete(serviceAddress(module, id, 'backups', name)))
-    return true
   } catch (failure) {
     logFailure('backup could not be deleted', failure)
-    await showFailure(failure)
-    return false
+    await showOrderFailure(failure, 'the list of backups')
   }
+  return true
 }
 
 /** Takes the browser to a backup's file. */

@@ -2,9 +2,10 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { Chart } from 'chart.js'
 import { describe, expect, it, vi } from 'vitest'
+import { qsOf } from '#fake-provider/records/quickservers'
 import { openScreen } from '#tests/openScreen'
-import { requests, sent, tellProvider } from '#tests/provider'
-import { formatTraffic, type Metric } from './trafficRecord'
+import { provider, requests, sent, tellProvider } from '#tests/provider'
+import { chartsOf, formatTraffic, type Metric } from './trafficRecord'
 
 const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const type = async (label: string | RegExp, text: string) =>
@@ -69,6 +70,75 @@ describe.each([
   })
 })
 
+describe('a form', () => {
+  const password = 'Halvex#2027'
+  const repeated = { 'New Password': password, 'Confirm Password': password }
+
+  it.each<{ action: string; typed?: object; chosen?: string[]; button: string; body: object }>([
+    {
+      action: 'change_webuzo_password',
+      typed: { ...repeated, 'Portal Login Password': 'Halvex#2026' },
+      button: 'Change Password',
+      body: { password, login_password: 'Halvex#2026' },
+    },
+    {
+      action: 'change_timezone',
+      chosen: ['Europe/Berlin'],
+      button: 'Change Zone',
+      body: { timezone: 'Europe/Berlin' },
+    },
+    {
+      action: 'insert_cd',
+      chosen: ['https://mirror.halvex.example/systemrescuecd/systemrescue-7.01-amd64.iso'],
+      button: 'Continue',
+      body: { url: 'https://mirror.halvex.example/systemrescuecd/systemrescue-7.01-amd64.iso' },
+    },
+    { action: 'reset_password', button: 'Reset Password', body: { password: '' } },
+    {
+      action: 'reinstall_os',
+      typed: { ...repeated, 'Login Password': 'Halvex#2026' },
+      chosen: ['Ubuntu', 'Ubuntu 22.04'],
+      button: 'Confirm Reinstall',
+      body: { template: 'ubuntu-22.04', password, login_password: 'Halvex#2026' },
+    },
+  ])('sends what $action needs', async ({ action, typed = {}, chosen = [], button, body }) => {
+    await openScreen(`/vps/12/${action}`)
+    await screen.findByRole('button', { name: button })
+    for (const [label, text] of Object.entries(typed)) await type(label, String(text))
+    for (const option of chosen) {
+      const { parentElement } = await screen.findByRole('option', { name: option })
+      await userEvent.selectOptions(parentElement!, option)
+    }
+    for (const box of screen.queryAllByRole('checkbox')) await userEvent.click(box)
+    await press(button)
+    await screen.findByRole('dialog')
+    expect(sent(`POST /vps/12/${action}`)).toEqual([body])
+  })
+
+  it('takes no backup while another one runs', async () => {
+    await openScreen('/qs/61/backup')
+    await userEvent.click(await screen.findByRole('checkbox'))
+    await press('Continue')
+    await dialog('The backup has begun.')
+    await press('OK')
+    await press('Continue')
+    await dialog('Got error A backup of this server is running already.')
+  })
+
+  it('that got no answer leads back to what the server is now', async () => {
+    await openScreen('/qs/61/change_hostname')
+    await type('New Hostname', 'late.example')
+    tellProvider('fail', '/change_hostname')
+    await press('Update Hostname')
+    await dialog(/can't tell whether this went through/)
+    const [session] = provider.sessions.values()
+    Object.assign(qsOf(session!)[0]!, { qs_comment: 'renamed all the same' })
+    await press('OK')
+    await userEvent.click(screen.getByRole('link', { name: 'Back' }))
+    await screen.findByText('renamed all the same')
+  })
+})
+
 describe('reverse DNS', () => {
   it('can send nothing before the names are there, and then sends them all', async () => {
     tellProvider('fail', '/reverse_dns')
@@ -97,6 +167,11 @@ describe('traffic', () => {
   ])('of %s bytes in %s reads %s as %s', (value, metric, isRate, text) =>
     expect(formatTraffic(value, metric, isRate)).toBe(text),
   )
+
+  it('draws no chart of a record that lacks a part', () => {
+    const data = [{ name: 'Incoming', data: [] }, { name: 'Outgoing' }]
+    expect(chartsOf({ data, history: { hour: {} } }, key => key)).toEqual([])
+  })
 
   it('is asked for every five minutes while the screen is open, and never piles up charts', async () => {
     const asked = () => requests.filter(({ address }) => address.startsWith('/vps/12/traffic_usage')).length

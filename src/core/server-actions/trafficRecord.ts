@@ -10,8 +10,8 @@ interface InOut<Amount = number> {
 
 /** Any part may be missing. Amounts and rates are in bytes. */
 export interface TrafficRecord {
-  data?: { name: string; data: Point[] }[]
-  history?: { hour?: { data: Point[] }; day?: { data: Point[] } }
+  data?: { name: string; data?: Point[] }[]
+  history?: { hour?: { data?: Point[] }; day?: { data?: Point[] } }
   totals?: Partial<Record<'day' | 'month' | 'year' | 'all', InOut>>
   usage?: { current?: InOut; average?: InOut<{ value?: number }>; peak?: InOut }
 }
@@ -37,7 +37,9 @@ const amountsOf = (points: Point[]) => points.map(([, amount]) => amount)
 /** What the three charts draw; nothing while the record lacks a part. */
 export function chartsOf({ data, history }: TrafficRecord, t: (key: string) => string) {
   const [first, second] = data ?? []
-  if (!first || !second || !history?.hour || !history.day) return []
+  const [incoming, outgoing] = [first?.data, second?.data]
+  const [hours, days] = [history?.hour?.data, history?.day?.data]
+  if (!first || !second || !incoming || !outgoing || !hours || !days) return []
 
   const single = (key: string, points: Point[], colour: string) => ({
     title: t(`vps.trafficUsage.${key}`),
@@ -47,13 +49,13 @@ export function chartsOf({ data, history }: TrafficRecord, t: (key: string) => s
   return [
     {
       title: t('vps.trafficUsage.todayUsage'),
-      labels: timesOf(first.data),
+      labels: timesOf(incoming),
       lines: [
-        { label: first.name, values: amountsOf(first.data), colour: 'rgba(54,162,235,1)' },
-        { label: second.name, values: amountsOf(second.data), colour: 'rgba(255,206,86,1)' },
+        { label: first.name, values: amountsOf(incoming), colour: 'rgba(54,162,235,1)' },
+        { label: second.name, values: amountsOf(outgoing), colour: 'rgba(255,206,86,1)' },
       ],
     },
-    single('hourlyUsage', history.hour.data, 'rgba(75,192,192,1)'),
-    single('dailyUsage', history.day.data, 'rgba(153,102,255,1)'),
+    single('hourlyUsage', hours, 'rgba(75,192,192,1)'),
+    single('dailyUsage', days, 'rgba(153,102,255,1)'),
   ]
 }

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { inject, ref, type InjectionKey } from 'vue'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { showError, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
@@ -15,6 +15,9 @@ export interface ActionReply {
   queueId?: number | string | null
 }
 
+/** Tells the service's view that what it shows may be outdated. */
+export const outdateServiceKey: InjectionKey<() => void> = Symbol('outdateService')
+
 interface ActionTexts {
   /** The wait dialog's; without one the button alone shows that the action runs. */
   wait?: () => string
@@ -29,6 +32,7 @@ export function useServiceAction(
   texts: ActionTexts,
 ) {
   const isBusy = ref(false)
+  const outdateService = inject(outdateServiceKey, () => undefined)
 
   async function send(
     body: object,
@@ -44,8 +48,12 @@ export function useServiceAction(
       return true
     } catch (failure) {
       logFailure(`${module} ${action} failed`, failure)
-      if (isOutcomeUnknown(failure)) await showOrderFailure(failure, 'the service')
-      else await showError(texts.failure(failureText(failure)))
+      if (isOutcomeUnknown(failure)) {
+        outdateService()
+        await showOrderFailure(failure, 'the service')
+      } else {
+        await showError(texts.failure(failureText(failure)))
+      }
       return false
     } finally {
       isBusy.value = false

@@ -1,4 +1,4 @@
-import { computed, ref, watch, type Component } from 'vue'
+import { computed, provide, ref, watch, type Component } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { OutdatedAnswer, failureText, logFailure } from '@/core/api/failures'
 import { confirm, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
@@ -11,6 +11,7 @@ import type { ServiceStore } from './defineServiceStore'
 import Invoices from './Invoices.vue'
 import { wasPressed } from './pressedLink'
 import { openServiceLogin, requestServiceMail, welcomeTexts, type MailTexts } from './serviceActions'
+import { outdateServiceKey } from './useServiceAction'
 
 /** A sub-screen, and what it needs beside the service's `id` and `module`. */
 export interface ServiceScreen {
@@ -55,8 +56,12 @@ export function useServiceView(rules: ViewRules) {
   const failure = ref('')
   // Nothing of one service is drawn under another's address.
   const isLoaded = computed(() => store.loadedId === id.value)
-  /** An action has changed the service since it was loaded. */
+  /** An action has changed the service since it was loaded, or may have. */
   let isStale = false
+  const outdate = () => {
+    isStale = true
+  }
+  provide(outdateServiceKey, outdate)
 
   async function load() {
     isStale = false
@@ -103,7 +108,7 @@ export function useServiceView(rules: ViewRules) {
   async function runQueued(name: string) {
     const isTaken = await whileWaiting(() => store.queue(id.value, name))
     // Where no answer came, the server may have taken it all the same.
-    isStale = true
+    outdate()
     if (isTaken) {
       await showSuccess({ markup: store.linkDisplay || '' })
     } else {

@@ -1,8 +1,9 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { expect, it } from 'vitest'
+import { qs, qsOf } from '#fake-provider/records/quickservers'
 import { openScreen } from '#tests/openScreen'
-import { sent } from '#tests/provider'
+import { provider, requests, sent } from '#tests/provider'
 
 const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
 
@@ -26,4 +27,30 @@ it('names what an order lacks, then takes it to the cart', async () => {
 it('says so when every server is taken', async () => {
   await openScreen('/qs/order', { as: 'many' })
   await screen.findByText('Currently sold out!')
+})
+
+it('lets the customer choose again when his server was sold meanwhile', async () => {
+  await openScreen('/qs/order')
+  await userEvent.type(await screen.findByLabelText('Hostname'), 'fast.example')
+  await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
+  await press('Continue')
+  await userEvent.click(await screen.findByRole('checkbox'))
+  const [session] = provider.sessions.values()
+  qsOf(session!).push(qs({ qs_server: 401 }))
+  await press('Place Order')
+  await screen.findByText('Got error This server has just been sold.')
+  await press('OK')
+  await press('Edit details')
+  await waitFor(() => expect(screen.queryByLabelText('401')).toBeNull())
+  expect(screen.getByLabelText('402')).toHaveProperty('checked', false)
+  expect(screen.getByLabelText('Hostname')).toHaveProperty('value', 'fast.example')
+})
+
+it('starts a power action on the press of its button, not on the choice alone', async () => {
+  const isStopped = () => requests.some(({ address }) => address === '/qs/61/stop')
+  await openScreen('/qs/61')
+  await userEvent.selectOptions(await screen.findByLabelText('Select Action'), 'Stop')
+  expect(isStopped()).toBe(false)
+  await press('Continue')
+  await waitFor(() => expect(isStopped()).toBe(true))
 })
