@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { apiAddress } from './addresses'
+import { UnreadableAnswer } from './answers'
 import { apiClient, connectSession, type Credential } from './apiClient'
 import { failureText, isOutcomeUnknown, OutdatedAnswer } from './failures'
 
@@ -84,6 +85,19 @@ it('takes two minutes of silence for a lost connection', async () => {
   vi.useRealTimers()
 })
 
+it.each<[string, number, string, string, { answer?: unknown; isForeign?: boolean; hasEnded?: boolean }]>([
+  ['a web page', 200, 'text/html', '<h1>Maintenance</h1>', { isForeign: true }],
+  ['JSON that is declared a web page', 200, 'text/html', '{"a":1}', { answer: { a: 1 } }],
+  ['nothing', 200, 'application/json', '', { answer: null }],
+  ['an unreadable refusal', 401, 'application/json', '', { answer: null, hasEnded: true }],
+])('takes %s as what it is', async (_, status, type, body, { answer: expected, isForeign, hasEnded }) => {
+  use(() => Promise.resolve(new Response(body, { status, headers: { 'Content-Type': type } })))
+  const got = await apiClient.get('/a').catch((reason: unknown) => reason)
+  if (isForeign) expect(got).toBeInstanceOf(UnreadableAnswer)
+  else expect(got).toEqual(expected)
+  expect(end).toHaveBeenCalledTimes(hasEnded ? 1 : 0)
+})
+
 it('writes nothing of an answer to the console but what went wrong', async () => {
   const written = vi.spyOn(console, 'warn')
   use(answer({ message: 'No', rootpass: 'secret' }, 400))
@@ -94,7 +108,7 @@ it('writes nothing of an answer to the console but what went wrong', async () =>
 })
 
 it.each([
-  ['a text before a message', { text: 'A', message: 'B' }, 'A', false],
+  ['a text and a message', { text: 'A', message: 'B' }, 'A\nB', false],
   ['a list, one per line', { errors: ['A', 'B'] }, 'A\nB', false],
   ['an answer without a body', null, expect.stringMatching(/^The provider could not answer/) as string, true],
   [

@@ -1,4 +1,5 @@
 import { settings } from '@/core/settings'
+import { UnreadableAnswer } from './answers'
 import { logFailure, OutdatedAnswer } from './failures'
 import { fetchInTime } from './fetchInTime'
 
@@ -31,9 +32,19 @@ function credentialHeaders(address: string, { sessionId, apiKey }: Credential): 
   return apiKey ? { 'X-API-KEY': apiKey } : {}
 }
 
+/**
+ * The parsed body, or null without one. Some of the provider's pages declare their JSON as a web page; a real one, such
+ * as a notice of maintenance, answers nothing.
+ */
 async function bodyOf(response: Response): Promise<unknown> {
-  const isJson = response.headers.get('Content-Type')?.includes('application/json')
-  return isJson ? response.json() : null
+  const type = response.headers.get('Content-Type') ?? ''
+  const text = /json|html/.test(type) ? await response.text() : ''
+  try {
+    return text.trim() ? (JSON.parse(text) as unknown) : null
+  } catch (cause) {
+    if (response.ok) throw new UnreadableAnswer(`${response.url} answered no JSON`, { cause })
+    return null
+  }
 }
 
 async function send<T>(method: string, address: string, value?: unknown, endsSession = true): Promise<T> {

@@ -1,6 +1,9 @@
+import { isRecord, textsOf } from './answers'
+import { LostConnection } from './fetchInTime'
+
 /** The body of a refused request; any field may be absent. */
 export interface ApiError {
-  message?: string
+  message?: string | { text: string }[]
   text?: string
   error?: string
   errors?: string[]
@@ -13,22 +16,18 @@ export class OutdatedAnswer extends Error {
   override name = 'OutdatedAnswer'
 }
 
-const asRecord = (failure: unknown): Partial<Record<keyof ApiError, unknown>> =>
-  typeof failure === 'object' && failure !== null ? failure : {}
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
-
 const unexplained = 'The provider could not answer this request. Please try again later.'
 
-/** What went wrong, in words for the customer; nothing for an outdated answer. */
+/** What went wrong, in words for the customer, one reason a line; nothing for an outdated answer. */
 export function failureText(failure: unknown, otherwise = unexplained): string {
   if (failure instanceof OutdatedAnswer) return ''
-  if (failure instanceof TypeError) {
+  if (failure instanceof LostConnection) {
     return 'The provider could not be reached. Please check your connection and try again.'
   }
-  const { text, message, errors, error } = failure instanceof Error ? {} : asRecord(failure)
-  const listed = Array.isArray(errors) ? errors.map(textOf).filter(Boolean).join('\n') : ''
-  return textOf(text) || textOf(message) || listed || textOf(error) || otherwise
+  if (failure instanceof Error || !isRecord(failure)) return otherwise
+  const { text, message, errors, error } = failure
+  const reasons = [text, message, errors].flatMap(textsOf)
+  return [...new Set(reasons.length ? reasons : textsOf(error))].join('\n') || otherwise
 }
 
 /** Whether nobody can tell if the provider carried the request out: no answer came, or none that it wrote. */
@@ -41,14 +40,15 @@ export function paymentFailureText(failure: unknown, whereToLook: string) {
 }
 
 /** The sign-in input that a refusal names. */
-export const fieldOf = (failure: unknown) => textOf(asRecord(failure).field)
+export const fieldOf = (failure: unknown) =>
+  isRecord(failure) && typeof failure.field === 'string' ? failure.field.trim() : ''
 
 /** Writes a failure to the console, without the fields of an answer that may hold secrets. */
 export function logFailure(label: string, failure: unknown) {
-  if (failure instanceof Error || failure === null) {
+  if (!isRecord(failure) || failure instanceof Error) {
     console.warn(label, failure)
     return
   }
-  const { message, text, errors, field } = asRecord(failure)
+  const { message, text, errors, field } = failure
   console.warn(label, { message, text, errors, field })
 }

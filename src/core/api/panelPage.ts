@@ -1,18 +1,33 @@
+import { asDone } from './answers'
 import { fetchInTime } from './fetchInTime'
 
 /** The portal serves its own page at every address of its host that nobody else answers. */
 const isPortalPage = (text: string) => /<div id="app"/.test(text)
 
-/**
- * Asks a page of the provider on the portal's own host, outside the API. Its answer is not read, but the portal's own
- * page in its place means that the request has reached nobody.
- */
-export async function requestPanelPage(address: string): Promise<void> {
-  console.info(`sending a GET request to ${address}`)
-  const response = await fetchInTime(address, { headers: { Accept: 'application/json, */*;q=0.5' } })
-  const text = await response.text()
-  if (response.ok && !isPortalPage(text)) return
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return null
+  }
+}
 
-  const isJson = response.headers.get('Content-Type')?.includes('application/json')
-  throw isJson ? (JSON.parse(text) as unknown) : new Error(`${address} was not answered`)
+/**
+ * Asks a page of the provider on the portal's own host, outside the API; with a value, it is posted. The answer is read
+ * only for a refusal, but the portal's own page in its place means that the request has reached nobody.
+ */
+export async function requestPanelPage(address: string, value?: object): Promise<void> {
+  const method = value ? 'POST' : 'GET'
+  console.info(`sending a ${method} request to ${address}`)
+  const response = await fetchInTime(address, {
+    method,
+    headers: { Accept: 'application/json, */*;q=0.5', ...(value && { 'Content-Type': 'application/json' }) },
+    body: value ? JSON.stringify(value) : null,
+  })
+  const text = await response.text()
+  if (isPortalPage(text)) throw new Error(`${address} was not answered`)
+
+  const answer = parse(text)
+  if (!response.ok) throw answer ?? new Error(`${address} was not answered`)
+  asDone(answer)
 }

@@ -4,8 +4,11 @@ import { dom } from '@/core/widgets/dom'
 const hasTip = '[data-toggle="tooltip"], [data-toggle="popover"]'
 
 let open: { element: Element; popup: { dispose: () => void } } | undefined
+/** Counts the tips that were called off, so that one whose code comes later isn't shown any more. */
+let closings = 0
 
 function closeTip() {
+  closings++
   open?.popup.dispose()
   open = undefined
 }
@@ -17,8 +20,9 @@ async function followTip({ target }: Event) {
   closeTip()
   if (!element) return
 
+  const wanted = closings
   const { Popover, Tooltip } = await import('./bootstrapTips')
-  if (open || !element.matches(':hover, :focus-within')) return
+  if (closings !== wanted || !element.matches(':hover, :focus-within')) return
   const isPopover = element.dataset.toggle === 'popover'
   const options = {
     title: element.title,

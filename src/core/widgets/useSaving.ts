@@ -1,7 +1,11 @@
 import { ref } from 'vue'
+import { asDone } from '@/core/api/answers'
 import { failureText, logFailure } from '@/core/api/failures'
 
-/** Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. */
+/**
+ * Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. What `save`
+ * resolves with is read for a refusal, so let it be the provider's answer.
+ */
 export function useSaving<Given extends unknown[]>(
   label: string,
   save: (...given: Given) => Promise<unknown>,
@@ -16,7 +20,7 @@ export function useSaving<Given extends unknown[]>(
     isBusy.value = true
     failure.value = ''
     try {
-      await save(...given)
+      asDone(await save(...given))
       console.info(`${label} success`)
       return true
     } catch (reason) {

@@ -1,0 +1,53 @@
+/** The provider says yes as true, 1 or "1". */
+export const isYes = (verdict: unknown) => verdict === true || verdict === 1 || verdict === '1'
+
+type Fields = Record<string, unknown>
+
+export const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+const entriesOf = (value: unknown): unknown[] =>
+  typeof value === 'object' && value !== null ? Object.values(value) : [value]
+
+/** The texts of a field that holds one, a list or a record of them, or of records with a `text` each. */
+export const textsOf = (value: unknown): string[] =>
+  entriesOf(value)
+    .map(entry => (isRecord(entry) ? entry.text : entry))
+    .flatMap(text => (typeof text === 'string' && text.trim() ? [text.trim()] : []))
+
+/** What the provider answered is not what it was asked for. */
+export class UnreadableAnswer extends Error {
+  override name = 'UnreadableAnswer'
+}
+
+/** An answer that says what is wrong counts as a refusal; any other is as good as none. */
+function refuseAnswer(answer: unknown): never {
+  if (isRecord(answer) && ['text', 'message', 'errors', 'error'].some(field => textsOf(answer[field]).length))
+    throw answer as unknown as Error
+  throw new UnreadableAnswer('The answer is not what was asked for')
+}
+
+/** Takes an answer as a record with the field that it must have: `{ "error": … }` is no cart. */
+export function asRecord<Answer extends object>(answer: Answer | null, field: keyof Answer & string): Answer {
+  return isRecord(answer) && answer[field] !== undefined && answer[field] !== null
+    ? answer
+    : refuseAnswer(answer)
+}
+
+/** Takes an answer as a list; some come as a record with number keys. */
+export function asList<Row>(answer: Row[] | Record<string, Row> | null): Row[] {
+  if (Array.isArray(answer)) return answer
+  const isNumbered = isRecord(answer) && Object.keys(answer).every(key => /^\d+$/.test(key))
+  return isNumbered ? (Object.values(answer) as Row[]) : refuseAnswer(answer)
+}
+
+/**
+ * Takes the answer to a request that does something. It is a refusal where `success` is there and isn't yes, or where
+ * `errors` has entries, whatever the status; without a word it may be a success.
+ */
+export function asDone<Answer>(answer: Answer): Answer {
+  if (!isRecord(answer)) return answer
+  const isRefused = 'success' in answer && !isYes(answer.success)
+  if (isRefused || textsOf(answer.errors).length) throw answer as unknown as Error
+  return answer
+}
