@@ -1,6 +1,5 @@
 import { defineConfig, devices } from '@playwright/test'
-
-const port = Number(process.env.PORTAL_PORT ?? 4173)
+import { port, remotePort } from './tests/browser/ports'
 
 /** Whole journeys on the built portal, beside the fake provider. */
 export default defineConfig({
@@ -25,9 +24,8 @@ export default defineConfig({
       reuseExistingServer: !process.env.CI,
     },
     {
-      // A portal whose API is on the other one's origin.
-      command: 'npx vite preview --mode demo --outDir dist-remote --port 4174 --strictPort --bypass-lock',
-      port: 4174,
+      command: `npx vite preview --mode demo --outDir dist-remote --port ${remotePort} --strictPort --bypass-lock`,
+      port: remotePort,
       reuseExistingServer: !process.env.CI,
     },
   ],

@@ -3,6 +3,7 @@ import { findChromium } from './chromium.mjs'
 import { ensurePackages } from './installed.mjs'
 
 ensurePackages()
+const port = process.env.PORTAL_PORT ?? '4173'
 const env = { ...process.env, CHROMIUM_PATH: await findChromium() }
 
 const checks = [
@@ -26,7 +27,7 @@ const checks = [
 
 for (const [name, command, ...args] of checks) {
   console.log(`\n── ${name}`)
-  const remote = args.includes('dist-remote') && { VITE_API_BASE_URL: 'http://localhost:4173/apiv2' }
+  const remote = args.includes('dist-remote') && { VITE_API_BASE_URL: `http://localhost:${port}/apiv2` }
   const { status } = spawnSync('npx', ['--no-install', command, ...args], {
     env: { ...env, ...remote },
     stdio: 'inherit',

@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test'
+import { port, remotePort } from './ports'
 
-test.use({ baseURL: 'http://localhost:4174' })
+test.use({ baseURL: `http://localhost:${remotePort}` })
 
 test('the portal works with an API on another origin', async ({ page }) => {
   const hosts = new Set<string>()
@@ -12,5 +13,5 @@ test('the portal works with an API on another origin', async ({ page }) => {
   await page.keyboard.press('Enter')
   await page.getByRole('link', { name: 'floating12031' }).click()
   await expect(page.getByText('Connection Information')).toBeVisible()
-  expect([...hosts]).toEqual(['localhost:4173'])
+  expect([...hosts]).toEqual([`localhost:${port}`])
 })

@@ -22,9 +22,10 @@ export class UnreadableAnswer extends Error {
 
 /** An answer that says what is wrong counts as a refusal; any other is as good as none. */
 function refuseAnswer(answer: unknown): never {
-  if (isRecord(answer) && ['text', 'message', 'errors', 'error'].some(field => textsOf(answer[field]).length))
-    throw answer as unknown as Error
-  throw new UnreadableAnswer('The answer is not what was asked for')
+  const isRefusal =
+    isRecord(answer) && ['text', 'message', 'errors', 'error'].some(field => textsOf(answer[field]).length)
+  const failure: unknown = isRefusal ? answer : new UnreadableAnswer('The answer is not what was asked for')
+  throw failure
 }
 
 /** Takes an answer as a record with the field that it must have: `{ "error": … }` is no cart. */
@@ -46,8 +47,12 @@ export function asList<Row>(answer: Row[] | Record<string, Row> | null): Row[] {
  * `errors` has entries, whatever the status; without a word it may be a success.
  */
 export function asDone<Answer>(answer: Answer): Answer {
-  if (!isRecord(answer)) return answer
-  const isRefused = 'success' in answer && !isYes(answer.success)
-  if (isRefused || textsOf(answer.errors).length) throw answer as unknown as Error
+  if (
+    isRecord(answer) &&
+    (('success' in answer && !isYes(answer.success)) || textsOf(answer.errors).length)
+  ) {
+    const refusal: unknown = answer
+    throw refusal
+  }
   return answer
 }

@@ -28,6 +28,6 @@ export async function requestPanelPage(address: string, value?: object): Promise
   if (isPortalPage(text)) throw new Error(`${address} was not answered`)
 
   const answer = parse(text)
-  if (!response.ok) throw answer ?? new Error(`${address} was not answered`)
-  asDone(answer)
+  if (response.ok) asDone(answer)
+  else throw answer
 }
