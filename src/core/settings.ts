@@ -7,13 +7,15 @@ const origin = typeof location === 'undefined' ? '' : location.origin
 const apiBaseUrl = setting('API_BASE_URL', `${origin}/apiv2`)
 /** The host of the provider's older pages: the API's address without its last segment. */
 const panelUrl = apiBaseUrl.replace(/\/apiv2$/, '')
+const publicSiteUrl = setting('PUBLIC_SITE_URL', 'https://www.halvex.example')
 
 /** What a deployment fixes when it builds the portal. Every setting has a default that works locally. */
 export const settings = {
   apiBaseUrl,
   panelUrl,
-  /** The provider's public web site. */
-  publicSiteUrl: setting('PUBLIC_SITE_URL', 'https://www.halvex.example'),
+  /** The provider's public web site, and its host as texts name it. */
+  publicSiteUrl,
+  publicSiteHost: publicSiteUrl.replace(/^https?:\/\/|\/.*$/g, ''),
   termsOfServiceUrl: setting('TERMS_OF_SERVICE_URL', 'https://www.halvex.example/terms'),
   /** The legal name in the footer. */
   companyName: setting('COMPANY_NAME', 'Halvex'),

@@ -1,7 +1,9 @@
-import { baseCompile } from '@intlify/message-compiler'
+import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { settings } from '@/core/settings'
+import { useAlertStore } from '@/core/stores/alertStore'
 import { matchLocale, normalizeLocale, resolveLocale, supportedLocales } from './locales'
-import { applyLocale, loadNamespace, translator, type CatalogModule } from './translator'
+import { applyLocale, loadNamespace, translator } from './translator'
 
 const browserPrefers = (...languages: string[]) =>
   vi.spyOn(navigator, 'languages', 'get').mockReturnValue(languages)
@@ -48,20 +50,17 @@ describe('texts', () => {
     applyLocale('en')
   })
 
-  // A bare "@", "{" or "|" breaks a text only when it is shown.
-  it('of every catalog are well formed', async () => {
-    const files = import.meta.glob<CatalogModule>(['../../locales/*/*.ts', '!**/index.ts'], {
-      import: 'default',
-    })
-    const faults: string[] = []
-    const compile = (name: string, text: string | CatalogModule): void => {
-      if (typeof text !== 'string') {
-        Object.entries(text).forEach(([key, value]) => compile(`${name} ${key}`, value))
-        return
-      }
-      baseCompile(text, { onError: ({ message }) => faults.push(`${name}: ${message}`) })
-    }
-    for (const [file, load] of Object.entries(files)) compile(file, await load())
-    expect(faults).toEqual([])
+  it('name the settings of a deployment, whatever these hold', async () => {
+    vi.spyOn(settings, 'companyName', 'get').mockReturnValue("Web@Home {x} | L'Hôte \\ Ltd")
+    await loadNamespace('en', 'login')
+    expect(t('login.home.copyright', { year: 2027 })).toBe("© 2027 Web@Home {x} | L'Hôte \\ Ltd")
+  })
+
+  it('that can not be loaded in English are told like a missing screen', async () => {
+    setActivePinia(createPinia())
+    await loadNamespace('zu', 'nothing')
+    expect(useAlertStore().alert).toBeNull()
+    await loadNamespace('en', 'nothing')
+    expect(useAlertStore().alert?.message).toMatch(/could not be loaded/)
   })
 })

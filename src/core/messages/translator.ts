@@ -1,4 +1,6 @@
 import { createI18n, type LocaleMessageValue } from 'vue-i18n'
+import { tellLoadFailure } from '@/core/shell/tellLoadFailure'
+import { fillSettings } from './fillSettings'
 import { defaultLocale, matchLocale } from './locales'
 
 export interface CatalogModule {
@@ -45,26 +47,27 @@ export function applyLocale(code: string): string {
 // Two steps, so that the page's first script names the languages and not every one of their catalogs.
 const languages = import.meta.glob<Catalogs>('../../locales/*/index.ts', { import: 'default' })
 
-const warn = (locale: string, namespace: string, error: unknown) =>
-  console.warn(`[i18n] Failed to load namespace "${namespace}" for locale "${locale}"`, error)
-
 async function addCatalog(locale: string, namespace: string) {
   const catalogs = await languages[`../../locales/${locale}/index.ts`]?.()
-  const load = catalogs?.[`./${namespace}.ts`]
-  if (load) translator.global.mergeLocaleMessage(locale, { [namespace]: await load() })
-  else warn(locale, namespace, 'There is no such catalog')
+  const load = catalogs?.[`./${namespace}.json`]
+  if (!load) throw new Error('There is no such catalog')
+  translator.global.mergeLocaleMessage(locale, { [namespace]: fillSettings(await load()) })
 }
 
 const loadedNamespaces = new Map<string, Promise<void>>()
 
-/** Loads a namespace's texts in one language, once. A failure leaves them in English until the next try. */
+/**
+ * Loads a namespace's texts in one language, once. A failure leaves them in English until the next try; without the
+ * English ones the customer would read keys, so that is told like a missing screen.
+ */
 export function loadNamespace(locale: string, namespace: string): Promise<void> {
   const key = `${locale}:${namespace}`
   const loading =
     loadedNamespaces.get(key) ??
     addCatalog(locale, namespace).catch((error: unknown) => {
       loadedNamespaces.delete(key)
-      warn(locale, namespace, error)
+      console.warn(`[i18n] Failed to load namespace "${namespace}" for locale "${locale}"`, error)
+      if (locale === defaultLocale) tellLoadFailure()
     })
   loadedNamespaces.set(key, loading)
   return loading

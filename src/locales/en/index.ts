@@ -1,1 +1,1 @@
-export default import.meta.glob<Record<string, unknown>>(['./*.ts', '!./index.ts'], { import: 'default' })
+export default import.meta.glob<Record<string, unknown>>('./*.json', { import: 'default' })
