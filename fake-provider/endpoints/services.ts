@@ -1,4 +1,4 @@
-import type { ServiceInvoice } from '@/core/services/serviceInvoice'
+import type { ServiceInvoice } from '@/core/services/invoices/serviceInvoice'
 import { moduleLinks } from '@/core/stores/moduleSettings'
 import type { SearchIndex, SearchRow, SearchTable } from '@/core/shell/searchIndex'
 import type { Call, Endpoints, Session } from '../provider'

@@ -1,5 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import type { ServiceScreen } from '@/core/services/useServiceView'
+import type { ServiceScreen } from '@/core/services/view/useServiceView'
 
 interface Server {
   /** The server's host name, and the rows that its store holds of it and of its host. */

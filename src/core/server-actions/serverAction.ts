@@ -1,6 +1,6 @@
 import { useI18n } from 'vue-i18n'
 import { serviceRoute } from '@/core/services/addresses'
-import { useServiceAction } from '@/core/services/useServiceAction'
+import { useServiceAction } from '@/core/services/actions/useServiceAction'
 
 export interface ServerProps {
   id: string

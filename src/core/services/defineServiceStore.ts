@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { builtInModules } from '@/core/stores/moduleSettings'
 import { serviceAddress } from './addresses'
-import { asText } from './serviceRows'
+import { asText } from './list/serviceRows'
 import type { BillingDetails, ClientLink, InfoTable, ServiceDetails } from './serviceDetails'
 
 interface QueueAnswer {

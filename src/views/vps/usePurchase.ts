@@ -4,8 +4,8 @@ import { useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { showError } from '@/core/dialogs/dialogs'
 import { serviceAddress } from '@/core/services/addresses'
-import { cartRoute } from '@/core/services/useOrderFlow'
-import { useServiceAction, type ActionReply } from '@/core/services/useServiceAction'
+import { cartRoute } from '@/core/services/order/useOrderFlow'
+import { useServiceAction, type ActionReply } from '@/core/services/actions/useServiceAction'
 import { useLoading } from '@/core/widgets/useLoading'
 
 interface PurchaseTexts {

@@ -1,5 +1,5 @@
 import { ref, watch, type Ref } from 'vue'
-import { useCoupon } from '@/core/services/useCoupon'
+import { useCoupon } from '@/core/services/order/useCoupon'
 import { fitOrder } from './fitOrder'
 import { newOrder, priceOf, type VpsOffer } from './vpsOffer'
 import type { PriceSummary } from './vpsPrice'

@@ -1,4 +1,4 @@
-import type { OrderResult } from '@/core/services/useOrderFlow'
+import type { OrderResult } from '@/core/services/order/useOrderFlow'
 import type { VpsOrder } from './vpsOffer'
 
 /** The provider writes numbers as such or as texts. */

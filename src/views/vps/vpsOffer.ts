@@ -1,4 +1,4 @@
-import type { CouponInfo } from '@/core/services/useCoupon'
+import type { CouponInfo } from '@/core/services/order/useCoupon'
 import { summarizePrice, type PriceList } from './vpsPrice'
 
 /** Operating systems by platform, distribution and version; the last is what the customer reads. */

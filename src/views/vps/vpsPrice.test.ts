@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import type { CouponInfo } from '@/core/services/useCoupon'
+import type { CouponInfo } from '@/core/services/order/useCoupon'
 import { summarizePrice, type PriceChoices, type PriceSummary } from './vpsPrice'
 
 const priceList = {

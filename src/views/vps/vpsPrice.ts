@@ -1,4 +1,4 @@
-import type { CouponInfo } from '@/core/services/useCoupon'
+import type { CouponInfo } from '@/core/services/order/useCoupon'
 
 /** What a slice costs a month, by what runs on it. */
 export interface SlicePrices {

@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
 import { outdateSearchIndex } from '@/core/shell/searchIndex'
-import { serviceAddress } from './addresses'
+import { serviceAddress } from '../addresses'
 
 /** What the provider answers to an order's validation and to its placement. */
 export interface OrderResult {

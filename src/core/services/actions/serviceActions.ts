@@ -3,7 +3,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { requestPanelPage } from '@/core/api/panelPage'
 import { confirm, showError, showFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
-import { serviceAddress, serviceRoute } from './addresses'
+import { serviceAddress, serviceRoute } from '../addresses'
 
 export interface MailTexts {
   title: string

@@ -2,7 +2,7 @@ import { inject, ref, type InjectionKey } from 'vue'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { showError, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
-import { serviceAddress } from './addresses'
+import { serviceAddress } from '../addresses'
 
 /** What an action on a service answers; the texts may hold markup. */
 export interface ActionReply {
