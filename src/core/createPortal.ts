@@ -4,6 +4,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { connectSession } from './api/apiClient'
 import { failureText } from './api/failures'
+import { withdrawQuestions } from './dialogs/dialogs'
 import { resolveLocale } from './messages/locales'
 import { applyLocale, loadCommonNamespace, translator } from './messages/translator'
 import { routeGuard } from './router/routeGuard'
@@ -17,6 +18,9 @@ import { dom } from './widgets/dom'
 router.beforeEach(routeGuard)
 // The account may have changed the language while the screen was on its way.
 router.afterEach(to => void loadRouteTexts(to))
+router.afterEach((to, from, failure) => {
+  if (!failure && to.path !== from.path) withdrawQuestions()
+})
 router.onError(tellLoadFailure)
 
 /** Assembles the portal in the customer's language; it is ready to be mounted when its first texts are there. */

@@ -28,11 +28,13 @@ function refuseAnswer(answer: unknown): never {
   throw failure
 }
 
-/** Takes an answer as a record with the field that it must have: `{ "error": … }` is no cart. */
-export function asRecord<Answer extends object>(answer: Answer | null, field: keyof Answer & string): Answer {
-  return isRecord(answer) && answer[field] !== undefined && answer[field] !== null
-    ? answer
-    : refuseAnswer(answer)
+/** Takes an answer as a record, with a field that it must have: `{ "error": … }` is no cart. */
+export function asRecord<Answer extends object>(
+  answer: Answer | null,
+  field?: keyof Answer & string,
+): Answer {
+  const isWhole = isRecord(answer) && (!field || (answer[field] !== undefined && answer[field] !== null))
+  return isWhole ? answer : refuseAnswer(answer)
 }
 
 /** Takes an answer as a list; some come as a record with number keys. */

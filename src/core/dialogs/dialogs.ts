@@ -39,6 +39,11 @@ function open(dialog: Omit<Dialog, 'id' | 'answer'>) {
   return { answered, close: () => answer(false) }
 }
 
+/** Answers the open questions with no, since their page was left. What tells an outcome stays. */
+export function withdrawQuestions() {
+  for (const question of openDialogs.filter(({ cancelText }) => cancelText)) question.answer(false)
+}
+
 /** Blocks the page with a spinner; the returned function closes it. */
 export const pleaseWaitDialog = (text = 'Please wait!', title?: string) =>
   open({ isWaiting: true, text, title }).close
@@ -63,7 +68,7 @@ interface Question extends Content {
 export const confirm = (question: Question) =>
   open({ icon: 'question', cancelText: 'Cancel', ...question }).answered
 
-type Message = string | (Content & { confirmText?: string })
+export type Message = string | (Content & { confirmText?: string })
 
 const tell = (icon: DialogIcon) => async (message: Message) => {
   await open({ icon, confirmText: 'OK', ...(typeof message === 'string' ? { text: message } : message) })

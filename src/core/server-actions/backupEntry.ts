@@ -1,3 +1,4 @@
+import { asList } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { serviceAddress } from '@/core/services/addresses'
 import { useLoading } from '@/core/widgets/useLoading'
@@ -13,6 +14,7 @@ export interface BackupEntry {
 
 /** A server's current backups, or all of them. */
 export const useBackups = ({ module, id }: ServerProps, { isAll = false } = {}) =>
-  useLoading(() =>
-    apiClient.get<BackupEntry[]>(serviceAddress(module, id, 'backups') + (isAll ? '?all=1' : '')),
-  )
+  useLoading(async () => {
+    const address = serviceAddress(module, id, 'backups') + (isAll ? '?all=1' : '')
+    return asList(await apiClient.get<BackupEntry[] | null>(address))
+  })

@@ -1,4 +1,5 @@
 import { webAddress } from '@/core/api/addresses'
+import { asDone } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { confirm, showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
@@ -18,7 +19,9 @@ export async function deleteBackup({ module, id }: ServerProps, name: string) {
   })
   if (!isConfirmed) return false
   try {
-    await whileWaiting(() => apiClient.delete(serviceAddress(module, id, 'backups', name)))
+    await whileWaiting(async () =>
+      asDone(await apiClient.delete(serviceAddress(module, id, 'backups', name))),
+    )
   } catch (failure) {
     logFailure('backup could not be deleted', failure)
     await showOrderFailure(failure, 'the list of backups')

@@ -1,30 +1,30 @@
 import { useI18n } from 'vue-i18n'
-import { serviceRoute } from '@/core/services/addresses'
 import { useServiceAction } from '@/core/services/actions/useServiceAction'
+import { serviceRoute } from '@/core/services/addresses'
 
 export interface ServerProps {
   id: string
   module: string
 }
 
-type Texts = Parameters<typeof useServiceAction>[2]
+type Rules = Parameters<typeof useServiceAction>[2]
 
-/** An action whose answer says in `message` what was done. */
-export function useServerAction(server: ServerProps, action: string, texts: Partial<Texts> = {}) {
+/** An action whose answer says in `message` what was done; the provider writes markup there. */
+export function useServerAction(server: ServerProps, action: string, rules: Partial<Rules> = {}) {
   const { t } = useI18n()
   return useServiceAction(server, action, {
-    success: ({ message = '' }) => message,
+    success: ({ message = '' }) => ({ markup: message }),
     failure: error => t('vps.common.gotError', { error }),
-    ...texts,
+    ...rules,
   })
 }
 
 /** The texts of the actions with a section of their own: a wait dialog, and the answer's `text` in their words. */
-export function useSectionTexts(section: string, failureField: 'text' | 'message'): Texts {
+export function useSectionTexts(section: string, failureField: 'text' | 'message'): Rules {
   const { t } = useI18n()
   return {
     wait: () => t(`vps.${section}.pleaseWait`),
-    success: ({ text = '' }) => t(`vps.${section}.success`, { text }),
+    success: ({ text = '' }) => ({ markup: t(`vps.${section}.success`, { text }) }),
     failure: text => t(`vps.${section}.gotError`, { [failureField]: text }),
   }
 }

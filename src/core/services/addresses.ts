@@ -10,3 +10,7 @@ export const serviceAddress = (module: string, ...segments: Segments) =>
 /** The portal's address of a module's list, of a service or of one of its sub-screens. */
 export const serviceRoute = (module: string, ...segments: Segments) =>
   ['', moduleLinks(module), ...segments.map(encodeURIComponent)].join('/')
+
+/** The cart, with the invoices of an order chosen. */
+export const cartRoute = (invoices: (number | string)[] = []) =>
+  invoices.length ? `/cart/${invoices.map(encodeURIComponent).join(',')}` : '/cart'

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
+import { asDone, asList, asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { builtInModules } from '@/core/stores/moduleSettings'
@@ -8,11 +9,11 @@ import { asText } from './list/serviceRows'
 import type { BillingDetails, ClientLink, InfoTable, ServiceDetails } from './serviceDetails'
 
 interface QueueAnswer {
-  text: string
-  queueId: number | string | null
+  text?: string
+  queueId?: number | string | null
 }
 
-interface StoreRules<Row extends object, Own extends object> {
+interface StoreRules<Row extends object, Own extends object, Answer> {
   module: string
   emptyRow: () => Row
   billingDetails?: Partial<BillingDetails>
@@ -23,6 +24,8 @@ interface StoreRules<Row extends object, Own extends object> {
   list: keyof Own
   /** Which of it the provider's answer fills, and under which name. */
   ownFields?: Partial<Record<keyof Own, string>>
+  /** Where a module answers in a form of its own: the parts that every view reads. */
+  read?: (answer: Answer) => Partial<ServiceDetails<Row>>
 }
 
 const emptyBilling: BillingDetails = {
@@ -45,11 +48,13 @@ const titleOf =
     asText((store as { serviceInfo: Record<string, unknown> }).serviceInfo[field])
 
 /** The store of a service module: its list, and the one service that its view shows. */
-export function defineServiceStore<Id extends string, Row extends object, Own extends object>(
-  id: Id,
-  rules: StoreRules<Row, Own>,
-) {
-  const { module, ownFields = {} } = rules
+export function defineServiceStore<
+  Id extends string,
+  Row extends object,
+  Own extends object,
+  Answer extends object = ServiceDetails<Row>,
+>(id: Id, rules: StoreRules<Row, Own, Answer>) {
+  const { module, ownFields = {}, read = (answer: Answer): Partial<ServiceDetails<Row>> => answer } = rules
   const titles = builtInModules()[module]
 
   /** The service that was asked for last; the answer for an earlier one is dropped. */
@@ -77,6 +82,8 @@ export function defineServiceStore<Id extends string, Row extends object, Own ex
   return defineStore(id, {
     state,
     getters: {
+      /** The services of the list, under a name that every module's store has. */
+      rows: (store: object): object[] => (store as Partial<Record<PropertyKey, object[]>>)[rules.list] ?? [],
       titleField: titleOf(titles?.TITLE_FIELD),
       titleField2: titleOf(titles?.TITLE_FIELD2),
       titleField3: titleOf(titles?.TITLE_FIELD3),
@@ -85,7 +92,7 @@ export function defineServiceStore<Id extends string, Row extends object, Own ex
       async getAll() {
         Object.assign(this, { loading: true })
         try {
-          const rows = await apiClient.get<Row[]>(serviceAddress(module))
+          const rows = asList(await apiClient.get<Row[] | null>(serviceAddress(module)))
           // Thousands of rows that never change need no watching.
           Object.assign(this, { [rules.list]: markRaw(rows), error: false })
         } catch (failure) {
@@ -99,24 +106,25 @@ export function defineServiceStore<Id extends string, Row extends object, Own ex
       /** Rejects when the service can't be loaded; the store then stays as it was. */
       async getById(serviceId: number | string) {
         asked = String(serviceId)
-        const answer = await apiClient.get<ServiceDetails<Row>>(serviceAddress(module, serviceId))
+        const answer = await apiClient.get<Answer>(serviceAddress(module, serviceId))
         if (asked !== String(serviceId)) return
+        const details = asRecord(read(answer), 'serviceInfo')
 
         this.$reset()
-        const own = Object.entries<string | undefined>(ownFields).map(([field, name]) => [
-          field,
-          (answer as unknown as Record<string, unknown>)[name ?? field],
-        ])
+        // What the answer lacks stays as it was at first, since the screens read it.
+        const own = Object.entries<string | undefined>(ownFields)
+          .map(([field, name]) => [field, (answer as Record<string, unknown>)[name ?? field]])
+          .filter(([, value]) => value !== undefined && value !== null)
         Object.assign(this, {
           loadedId: String(serviceId),
-          serviceInfo: answer.serviceInfo,
-          clientLinks: answer.client_links,
-          billingDetails: answer.billingDetails,
-          custCurrency: answer.custCurrency,
-          custCurrencySymbol: answer.custCurrencySymbol,
-          pkg: answer.package,
-          serviceExtra: answer.serviceExtra,
-          extraInfoTables: answer.extraInfoTables,
+          serviceInfo: details.serviceInfo,
+          clientLinks: details.client_links ?? [],
+          billingDetails: details.billingDetails ?? this.billingDetails,
+          custCurrency: details.custCurrency,
+          custCurrencySymbol: details.custCurrencySymbol,
+          pkg: details.package ?? '',
+          serviceExtra: details.serviceExtra,
+          extraInfoTables: details.extraInfoTables,
           ...(Object.fromEntries(own) as Partial<Own>),
         })
       },
@@ -125,7 +133,8 @@ export function defineServiceStore<Id extends string, Row extends object, Own ex
       async queue(serviceId: number | string, link: string) {
         Object.assign(this, { loading: true })
         try {
-          const { text, queueId } = await apiClient.get<QueueAnswer>(serviceAddress(module, serviceId, link))
+          const address = serviceAddress(module, serviceId, link)
+          const { text = '', queueId } = asDone(await apiClient.get<QueueAnswer | null>(address)) ?? {}
           Object.assign(this, { linkDisplay: text, responseText: text, queueId, error: false })
           return true
         } catch (failure) {
@@ -154,6 +163,7 @@ export type ServiceStore = Pick<
   | 'extraInfoTables'
   | 'titleField'
   | 'titleField2'
+  | 'rows'
   | 'getAll'
   | 'getById'
   | 'queue'

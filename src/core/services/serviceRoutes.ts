@@ -4,18 +4,31 @@ import { serviceRoute } from './addresses'
 
 type Screen = () => Promise<Component>
 
+interface RouteRules {
+  /** The namespaces of the screens' texts. */
+  texts?: string[]
+  /** What may follow the order's address: `/:hostname?/:type?`. */
+  order?: string
+  /** Further addresses that the view shows, below a service's own: `/:link(backups)/:name/:task`. */
+  view?: string[]
+}
+
 /** The addresses that every service module has: its list, its order screen, and a service with its sub-screens. */
 export function serviceRoutes(
   module: string,
   screens: { list: Screen; order?: Screen; view: Screen },
-  namespaces = [module],
+  { texts = [module], order = '', view = [] }: RouteRules = {},
 ): RouteRecordRaw[] {
   const path = serviceRoute(module)
-  const meta = { i18n: namespaces }
+  const meta = { i18n: texts }
 
   return [
     { path, component: screens.list, meta },
-    ...(screens.order ? [{ path: `${path}/order`, component: screens.order, meta }] : []),
-    { path: `${path}/:id/:link?`, component: screens.view, meta },
+    ...(screens.order ? [{ path: `${path}/order${order}`, component: screens.order, meta }] : []),
+    ...['/:link?', ...view].map(tail => ({
+      path: `${path}/:id(\\d+)${tail}`,
+      component: screens.view,
+      meta,
+    })),
   ]
 }

@@ -24,6 +24,13 @@ const defaults: RequirementOptions = {
   fadeTime: 300,
 }
 
+const specialCharacter = /[!,%&@#$^*?_~]/
+
+/** Whether a password has all that the checklist names by default. */
+export const isStrongPassword = (password: string) =>
+  Array.from(password).length >= defaults.numCharacters &&
+  [/[a-z]/, /[A-Z]/, /\d/, specialCharacter].every(needed => needed.test(password))
+
 interface Requirement {
   /** The item's class. */
   id: string
@@ -59,7 +66,7 @@ function requirementsOf(input: HTMLInputElement, options: RequirementOptions): R
     requirement('matchPassUI', 'Both Passwords Match', options.matchPass && hasTwoEntries, isRepeated),
     requirement('useUppercase', 'Capital letter', options.useUppercase, holds(/[A-Z]/)),
     requirement('useNumbers', 'Number', options.useNumbers, holds(/\d/)),
-    requirement('useSpecial', 'Special character', options.useSpecial, holds(/[!,%&@#$^*?_~]/)),
+    requirement('useSpecial', 'Special character', options.useSpecial, holds(specialCharacter)),
   ]
 }
 

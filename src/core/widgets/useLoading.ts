@@ -1,4 +1,5 @@
 import { ref, shallowRef, type Ref } from 'vue'
+import { UnreadableAnswer } from '@/core/api/answers'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
 
 /** Loads what a screen needs once, at once, and can try again; a failure is kept in words. */
@@ -14,6 +15,7 @@ export function useLoading<Answer>(request: () => Promise<Answer>, label = 'api 
     failure.value = ''
     try {
       const loaded = await request()
+      if (loaded === null) throw new UnreadableAnswer('Nothing was answered')
       if (turn === latest) answer.value = loaded
     } catch (reason) {
       if (turn !== latest || reason instanceof OutdatedAnswer) return

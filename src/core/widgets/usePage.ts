@@ -8,11 +8,16 @@ interface Page {
   breadcrumbs: Breadcrumb[]
 }
 
-/** Sets heading, title and breadcrumbs of a screen, and again whenever a text or value in them changes. */
-export function usePage(describe: () => Page) {
+/**
+ * Sets heading, title and breadcrumbs of a screen, and again whenever a text or value in them changes. A screen that
+ * describes none leaves them to the one that it shows.
+ */
+export function usePage(describe: () => Page | undefined) {
   const site = useSiteStore()
   watchEffect(() => {
-    const { heading, title = heading, breadcrumbs } = describe()
+    const page = describe()
+    if (!page) return
+    const { heading, title = heading, breadcrumbs } = page
     site.setPageHeading(heading)
     site.setTitle(title)
     site.setBreadcrums(breadcrumbs)

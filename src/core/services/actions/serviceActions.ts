@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { requestPanelPage } from '@/core/api/panelPage'
 import { confirm, showError, showFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
+import { translator } from '@/core/messages/translator'
 import { serviceAddress, serviceRoute } from '../addresses'
 
 export interface MailTexts {
@@ -13,13 +14,16 @@ export interface MailTexts {
   sentMessage: string
 }
 
-/** The texts of the modules that write them in English. */
-export const welcomeTexts: MailTexts = {
-  title: 'Are you sure?',
-  button: 'Yes',
-  question: 'Are you sure want to resend welcome email?',
-  sentTitle: 'Email Sent',
-  sentMessage: 'The welcome email has been resent.  Check your inbox.',
+/** Most modules' catalogs have these texts under the same keys. */
+export function welcomeTexts(module: string): MailTexts {
+  const { t } = translator.global
+  return {
+    title: t('common.confirm.title'),
+    button: t('common.confirm.yes'),
+    question: t(`${module}.view.welcomeEmailConfirm`),
+    sentTitle: t(`${module}.view.emailSent`),
+    sentMessage: t(`${module}.view.emailSentMessage`),
+  }
 }
 
 /** Asks, has the provider send an e-mail about a service, and tells the outcome. */
@@ -35,12 +39,13 @@ export async function requestServiceMail(module: string, id: string, link: strin
   }
 }
 
-/** Takes the customer to the service's own control panel. */
-export async function openServiceLogin(module: string, id: string) {
+/** Takes the customer to the service's own control panel, unless he has gone elsewhere meanwhile. */
+export async function openServiceLogin(module: string, id: string, isWanted: () => boolean) {
   try {
     const answer = await whileWaiting(() =>
       apiClient.get<{ location?: unknown } | null>(serviceAddress(module, id, 'login')),
     )
+    if (!isWanted()) return
     const address = webAddress(answer?.location)
     // In place of the current address, which would only lead there again.
     if (address) location.replace(address)

@@ -1,30 +1,31 @@
-import { ref } from 'vue'
-import { useRouter } from 'vue-router'
+import { nextTick, ref, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import { asRecord, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
-import { logFailure } from '@/core/api/failures'
+import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
 import { outdateSearchIndex } from '@/core/shell/searchIndex'
-import { serviceAddress } from '../addresses'
+import { keepFocus } from '@/core/widgets/keepFocus'
+import { toPageTop } from '@/core/widgets/toPageTop'
+import { cartRoute, serviceAddress } from '../addresses'
 
 /** What the provider answers to an order's validation and to its placement. */
 export interface OrderResult {
-  continue?: Verdict
-  success?: Verdict
+  continue?: boolean | number | string
+  success?: boolean | number | string
   /** The new invoices. */
   iids?: (number | string)[]
   errors?: string[]
   message?: string
 }
 
-type Verdict = boolean | number | string
-
-/** The provider says yes as 1, "1" or true. */
-export const isYes = (verdict?: Verdict) => verdict === true || String(verdict) === '1'
-
 interface OrderRules<Result extends OrderResult> {
   module: string
+  /** Where the order is sent, when that is not the module's own `order`. */
+  address?: () => string
   /** The order as the form stands now; the validation and the placement both send it. */
   order: (validateOnly: boolean) => object
+  validateWith?: 'put' | 'patch'
   /** The wait dialog's text during the validation; without one no dialog opens. */
   validationText?: string
   placementText?: string
@@ -32,52 +33,60 @@ interface OrderRules<Result extends OrderResult> {
   onValidated?: (result: Result) => void
   isValid?: (result: Result) => boolean
   isPlaced?: (result: Result) => boolean
-  invoiceIds?: (result: Result) => (number | string)[] | undefined
+  /** Where a placed order leads. */
+  next?: (result: Result) => string
+  /** What a refusal is told in. */
+  failure?: (reasons: string) => string
 }
-
-export const cartRoute = (ids: (number | string)[] = []) =>
-  ids.length ? `/cart/${ids.map(encodeURIComponent).join(',')}` : '/cart'
 
 /** A form, a confirmation, and the cart: the road of an order. */
 export function useOrderFlow<Result extends OrderResult = OrderResult>({
   module,
+  address = () => serviceAddress(module, 'order'),
   order,
+  validateWith = 'put',
   validationText,
   placementText,
   onValidated,
   isValid = result => isYes(result.continue),
   isPlaced = result => isYes(result.continue),
-  invoiceIds = result => result.iids,
+  next = result => cartRoute(result.iids),
+  failure = reasons => `Got error ${reasons}`,
 }: OrderRules<Result>) {
+  const route = useRoute()
   const router = useRouter()
-  const address = serviceAddress(module, 'order')
+  const { path } = route
   const step = ref<'form' | 'order_confirm'>('form')
   const isBusy = ref(false)
 
+  // A new step begins at its top, wherever the last one was left.
+  watch(step, () => nextTick(toPageTop))
+
   /** One request at a time, so that a double click orders once. */
-  async function send(request: () => Promise<Result>, text?: string) {
+  async function send(request: () => Promise<Result | null>, text?: string): Promise<Result> {
     isBusy.value = true
     try {
-      return await (text === undefined ? request() : whileWaiting(request, text))
+      return asRecord(await (text === undefined ? request() : whileWaiting(request, text)))
     } finally {
       isBusy.value = false
     }
   }
 
   /** A refusal that says nothing still needs a word. */
-  const tellRefusal = ({ errors, message }: OrderResult) =>
-    showError(`Got error ${errors?.join('\n') || message || 'The provider did not accept this order.'}`)
+  const tellRefusal = (refusal: unknown) =>
+    showError(failure(failureText(refusal, 'The provider did not accept this order.')))
 
   async function validate() {
     if (isBusy.value) return
     try {
-      const result = await send(() => apiClient.put<Result>(address, order(true)), validationText)
+      const result = await send(() => apiClient[validateWith](address(), order(true)), validationText)
       onValidated?.(result)
       if (isValid(result)) step.value = 'order_confirm'
       else await tellRefusal(result)
-    } catch (failure) {
-      logFailure(`${module} order validation failed`, failure)
-      await showFailure(failure)
+    } catch (reason) {
+      logFailure(`${module} order validation failed`, reason)
+      if (isOutcomeUnknown(reason)) await showFailure(reason)
+      else await tellRefusal(reason)
     }
   }
 
@@ -85,18 +94,20 @@ export function useOrderFlow<Result extends OrderResult = OrderResult>({
   async function place() {
     if (isBusy.value) return
     try {
-      const result = await send(() => apiClient.post<Result>(address, order(false)), placementText)
+      const result = await send(() => apiClient.post(address(), order(false)), placementText)
       if (!isPlaced(result)) {
         await tellRefusal(result)
         return
       }
       outdateSearchIndex()
-      await router.push(cartRoute(invoiceIds(result)))
-    } catch (failure) {
-      logFailure(`${module} order failed`, failure)
-      await showOrderFailure(failure, 'your cart and your list of services')
+      // Whoever has gone elsewhere meanwhile finds the order in his cart.
+      if (route.path === path) await router.push(next(result))
+    } catch (reason) {
+      logFailure(`${module} order failed`, reason)
+      if (isOutcomeUnknown(reason)) await showOrderFailure(reason, 'your cart and your list of services')
+      else await tellRefusal(reason)
     }
   }
 
-  return { step, isBusy, validate, place }
+  return { step, isBusy, validate: () => keepFocus(validate), place: () => keepFocus(place) }
 }
