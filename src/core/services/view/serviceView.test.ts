@@ -5,7 +5,8 @@ import { openScreen } from '#tests/openScreen'
 import { requests, tellProvider } from '#tests/provider'
 
 const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
-const asked = (part: string) => requests.map(({ address }) => address).filter(address => address.includes(part))
+const asked = (part: string) =>
+  requests.map(({ address }) => address).filter(address => address.includes(part))
 
 describe('a question about a service', () => {
   it('closes when its page is left, and neither acts nor leads anywhere', async () => {
