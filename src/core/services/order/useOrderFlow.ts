@@ -8,6 +8,7 @@ import { outdateSearchIndex } from '@/core/shell/searchIndex'
 import { keepFocus } from '@/core/widgets/keepFocus'
 import { toPageTop } from '@/core/widgets/toPageTop'
 import { cartRoute, serviceAddress } from '../addresses'
+import './order.css'
 
 /** What the provider answers to an order's validation and to its placement. */
 export interface OrderResult {
