@@ -22,9 +22,9 @@ export class UnreadableAnswer extends Error {
 
 /** An answer that says what is wrong counts as a refusal; any other is as good as none. */
 function refuseAnswer(answer: unknown): never {
-  const isRefusal =
+  const isExplained =
     isRecord(answer) && ['text', 'message', 'errors', 'error'].some(field => textsOf(answer[field]).length)
-  const failure: unknown = isRefusal ? answer : new UnreadableAnswer('The answer is not what was asked for')
+  const failure: unknown = isExplained ? answer : new UnreadableAnswer('The answer is not what was asked for')
   throw failure
 }
 
@@ -44,17 +44,13 @@ export function asList<Row>(answer: Row[] | Record<string, Row> | null): Row[] {
   return isNumbered ? (Object.values(answer) as Row[]) : refuseAnswer(answer)
 }
 
-/**
- * Takes the answer to a request that does something. It is a refusal where `success` is there and isn't yes, or where
- * `errors` has entries, whatever the status; without a word it may be a success.
- */
+/** Whether an answer refuses what was asked: `success` is there and isn't yes, or `errors` has entries. */
+export const isRefusal = (answer: unknown) =>
+  isRecord(answer) && (('success' in answer && !isYes(answer.success)) || textsOf(answer.errors).length > 0)
+
+/** Takes the answer to a request that does something, unless it is a refusal, whatever its status. */
 export function asDone<Answer>(answer: Answer): Answer {
-  if (
-    isRecord(answer) &&
-    (('success' in answer && !isYes(answer.success)) || textsOf(answer.errors).length)
-  ) {
-    const refusal: unknown = answer
-    throw refusal
-  }
-  return answer
+  if (!isRefusal(answer)) return answer
+  const refusal: unknown = answer
+  throw refusal
 }

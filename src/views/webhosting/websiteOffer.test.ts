@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest'
+import { isAccepted, newWebsiteOrder, withOffer, type WebsiteOrderOptions } from './websiteOffer'
+
+const options = (changes: Partial<WebsiteOrderOptions> = {}): WebsiteOrderOptions => ({
+  currencySymbol: '$',
+  step: 'order_form',
+  website: '',
+  period: 12,
+  serviceOfferId: 0,
+  serviceTypes: [],
+  ...changes,
+})
+
+it.each([
+  ['', 11363],
+  [0, 11363],
+  ['11401', 11401],
+])('begins with the package that the provider names (%j): %i', (website, packageId) =>
+  expect(newWebsiteOrder(options({ website })).packageId).toBe(packageId),
+)
+
+it('lets an offer fix the period, and the customer where there is none', () => {
+  const offers = [{ service_offer_id: 5, name: 'Try it', intro_cost: 1, intro_frequency: 3 }]
+  const order = newWebsiteOrder(options())
+  expect(withOffer({ ...order, serviceOfferId: 5 }, offers)).toMatchObject({ period: 3, serviceOfferId: 5 })
+  expect(withOffer({ ...order, serviceOfferId: 6 }, offers)).toMatchObject({ period: 12, serviceOfferId: 0 })
+})
+
+it.each([
+  [{}, true],
+  [{ continue: '1' }, true],
+  [{ continue: 0 }, false],
+  [{ success: false }, false],
+  [{ errors: ['The name is taken'] }, false],
+])('goes on after the answer %j: %s', (answer, isExpected) => expect(isAccepted(answer)).toBe(isExpected))
