@@ -1,0 +1,29 @@
+import { check, object, pipe, regex, string } from 'valibot'
+import { useI18n } from 'vue-i18n'
+import { useForm } from '@/core/widgets/useForm'
+import { isStrongPassword } from '@/core/widgets/passwordRequirements'
+
+/** What the customer says of a new server beside its parts. */
+export interface ServerDetails {
+  hostname: string
+  password: string
+  comments: string
+}
+
+export const newServerDetails = (): ServerDetails => ({ hostname: '', password: '', comments: '' })
+
+/** Tests them before they are sent. */
+export function useServerDetails(details: () => ServerDetails) {
+  const { t } = useI18n()
+  return useForm(
+    () => {
+      const { hostname, password } = details()
+      return { hostname, password }
+    },
+    () =>
+      object({
+        hostname: pipe(string(), regex(/^[^\s.]+(\.[^\s.]+)+$/, t('servers.order.hostnameHelp'))),
+        password: pipe(string(), check(isStrongPassword, t('servers.order.passwordRequirement'))),
+      }),
+  )
+}
