@@ -50,19 +50,43 @@ export type Endpoint<Given = Call> = (call: Given) => unknown
 /** By method and path: `'GET /vps/:id'`. */
 export type Endpoints<Given = Call> = Record<string, Endpoint<Given>>
 
+/** The forms in which the provider says no; its parts were written by different people. */
+const refusals = {
+  message: (reasons: string[]) => ({ message: reasons.join(' ') }),
+  text: (reasons: string[]) => ({ text: reasons.join(' ') }),
+  errors: (reasons: string[]) => ({ errors: reasons }),
+  numberedErrors: (reasons: string[]) => ({ errors: Object.fromEntries(reasons.entries()) }),
+  messages: (reasons: string[]) => ({ message: reasons.map(text => ({ text })) }),
+}
+
 /** A request that the provider refuses; thrown by endpoints. */
 export class Refusal extends Error {
   constructor(
     readonly status: number,
-    readonly body: { message: string; field?: string; errors?: string[] },
+    readonly body: object,
   ) {
-    super(body.message)
+    super(JSON.stringify(body))
   }
 }
 
-export function refuse(message: string, more: { status?: number; field?: string } = {}): never {
-  const { status = 422, ...rest } = more
-  throw new Refusal(status, { message, ...rest })
+interface RefusalDetails {
+  as?: keyof typeof refusals
+  /** Some refusals come with the status 200, and only `success` tells them from an answer. */
+  status?: number
+  /** The input that is wrong. */
+  field?: string
+}
+
+/** Ends a request: `refuse('This name is taken.', { as: 'errors' })`. */
+export function refuse(
+  reasons: string | string[],
+  { as = 'message', status = 422, field }: RefusalDetails = {},
+): never {
+  throw new Refusal(status, {
+    ...(status === 200 && { success: false }),
+    ...refusals[as]([reasons].flat()),
+    ...(field && { field }),
+  })
 }
 
 /** Records of a session, made when it first needs them. */
@@ -75,6 +99,13 @@ export function recordsOf<Records>(fresh: (session: Session) => Records) {
   }
 }
 
+/** Records that every customer has but one whose account is empty. */
+export const samplesOf = <Row>(samples: () => Row[]) =>
+  recordsOf(({ customer }) => (customer.isEmpty ? [] : samples()))
+
 /** A field of a request's body as text; nothing where it holds none. */
 export const textOf = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : ''
+
+/** Where the provider answers, for the addresses that it names. */
+export const originOf = ({ context }: OpenCall) => new URL(context.req.url).origin

@@ -1,12 +1,23 @@
-import { refuse, textOf, type Call, type Endpoints, type Session } from './provider'
-import { clientLink, serviceOf, type ServiceRecords, type ServiceRow } from './services'
+import { valueOf } from '@/core/services/list/serviceRows'
+import { isAddress, isHostName, isStrong } from './checks'
+import { originOf, refuse, textOf, type Endpoints, type Session } from './provider'
+import { reverseDns } from './reverseDns'
+import { clientLink, fieldName, type ServiceCall, type ServiceRecords } from './services'
 
-export interface Backup {
+interface Backup {
   service: string
   type: string
   name: string
   size: string
   date: string
+}
+
+interface KeptBackup {
+  shown: Backup
+  /** Kept, and no longer listed among the current ones. */
+  isOld?: boolean
+  /** When it ends; until then nobody sees it. */
+  readyAt?: number
 }
 
 const templates = {
@@ -44,28 +55,17 @@ const checkLogin = ({ customer }: Session, password: unknown) => {
   if (password !== customer.password) refuse('The login password is wrong.')
 }
 const checkNew = (password: unknown) => {
-  if (textOf(password).length < 8) refuse('This password is too weak.')
+  if (!isStrong(textOf(password))) refuse('This password is too weak.', { as: 'errors' })
 }
 
-/** Backups and other things that a server keeps beside its row. */
-const states = new WeakMap<
-  ServiceRow,
-  { backups: Backup[]; names: Record<string, string>; isBusy: boolean }
->()
-
-function stateOf(row: ServiceRow, field: (name: string) => string) {
-  const name = textOf(row[field('hostname')])
-  const known = states.get(row) ?? {
-    backups: [
-      { service: name, type: 'full', name: `${name} nightly.tar.gz`, size: '12.4 GB', date: '2026-12-20' },
-      { service: name, type: 'full', name: `${name}-2026-12-13.tar.gz`, size: '12.1 GB', date: '2026-12-13' },
-    ],
-    names: { [textOf(row[field('ip')])]: name, '2001:db8::12': '' },
-    isBusy: false,
-  }
-  states.set(row, known)
-  return known
-}
+const backupTime = 30_000
+const backup = (service: string, name: string, date: string): Backup => ({
+  service,
+  type: 'full',
+  name,
+  size: '12.4 GB',
+  date,
+})
 
 const waves = (count: number, label: (index: number) => string, drift: number) =>
   Array.from({ length: count }, (_, index): [string, number] => [
@@ -97,109 +97,128 @@ function traffic() {
   }
 }
 
+const zones = ['America/New_York', 'Europe/Berlin', 'Asia/Tokyo', 'UTC']
+
 /** The actions that virtual and rapid-deploy servers share, carried out on their own records. */
-export function serverActions(services: ServiceRecords): Endpoints {
-  const { path, table } = services
-  const field = (name: string) => `${table.prefix}_${name}`
-  const server = ({ session, params }: Call) => serviceOf(services, session, params.id)
-  const state = (call: Call) => stateOf(server(call), field)
+export function serverActions<Row extends object>(
+  services: ServiceRecords<Row>,
+): Endpoints<ServiceCall<Row>> {
+  const read = (service: Row, name: string) => textOf(valueOf(service, fieldName(services, name)))
+  const change = (service: Row, name: string, value: unknown) =>
+    Object.assign(service, { [fieldName(services, name)]: value })
 
-  const power = (status: string, text: string) => (call: Call) => {
-    server(call)[field('server_status')] = status
-    return { text, queueId: call.session.provider.nextId() }
+  const kept = new WeakMap<Row, KeptBackup[]>()
+  function backupsOf(service: Row) {
+    const host = read(service, 'hostname')
+    const backups = kept.get(service) ?? [
+      { shown: backup(host, `${host} nightly.tar.gz`, '2026-12-20') },
+      { shown: backup(host, `${host}-2026-12-13.tar.gz`, '2026-12-13'), isOld: true },
+    ]
+    kept.set(service, backups)
+    return backups
   }
+  const isReady = ({ readyAt = 0 }: KeptBackup) => readyAt <= Date.now()
+  const findBackup = (service: Row, name: unknown) =>
+    backupsOf(service).find(one => one.shown.name === name && isReady(one)) ??
+    refuse('There is no such backup.', { status: 404 })
 
-  const endpoints: Endpoints = {
-    'GET start': power('running', 'Your server is <b>starting</b>.'),
-    'GET stop': power('stopped', 'Your server is <b>stopping</b>.'),
-    'GET restart': power('running', 'Your server is <b>restarting</b>.'),
-    'GET eject_cd': () => ({ text: 'The CD is being ejected.', queueId: 1 }),
+  const power =
+    (status: string, text: string) =>
+    ({ session, service }: ServiceCall<Row>) => {
+      change(service, 'server_status', status)
+      return { text, queueId: session.provider.nextId() }
+    }
 
-    'GET backups': call => state(call).backups,
-    'GET backup': call => {
-      const known = state(call)
-      if (known.isBusy) refuse('A backup of this server is running already.')
-      known.isBusy = true
-      const name = textOf(server(call)[field('hostname')])
-      known.backups.unshift({
-        service: name,
-        type: 'full',
-        name: `${name}-new.tar.gz`,
-        size: '…',
-        date: 'today',
-      })
+  return {
+    'GET /start': power('running', 'Your server is <b>starting</b>.'),
+    'GET /stop': power('stopped', 'Your server is <b>stopping</b>.'),
+    'GET /restart': power('running', 'Your server is <b>restarting</b>.'),
+    'GET /eject_cd': ({ session }) => ({
+      text: 'The CD is being ejected.',
+      queueId: session.provider.nextId(),
+    }),
+
+    'GET /backups': ({ service, query }) =>
+      backupsOf(service)
+        .filter(one => isReady(one) && (query.all || !one.isOld))
+        .map(({ shown }) => shown),
+    'GET /backup': ({ session, service }) => {
+      const backups = backupsOf(service)
+      if (!backups.every(isReady)) refuse('A backup of this server is running already.', { status: 200 })
+      const host = read(service, 'hostname')
+      const date = new Date().toISOString().slice(0, 10)
+      const name = `${host}-${session.provider.nextId()}.tar.gz`
+      backups.unshift({ shown: backup(host, name, date), readyAt: Date.now() + backupTime })
       return { message: 'The backup has begun.' }
     },
-    'DELETE backups/:name': call => {
-      const { backups } = state(call)
-      const position = backups.findIndex(({ name }) => name === call.params.name)
-      if (position < 0) refuse('There is no such backup.', { status: 404 })
-      backups.splice(position, 1)
+    'DELETE /backups/:name': ({ service, params }) => {
+      const backups = backupsOf(service)
+      backups.splice(backups.indexOf(findBackup(service, params.name)), 1)
       return { text: 'The backup has been deleted.' }
     },
-    'GET backups/:name/download': ({ context }) => ({
-      location: `${new URL(context.req.url).origin}/provider/backup.txt`,
-    }),
-    'POST restore': call => {
-      checkLogin(call.session, call.body.password)
-      if (!state(call).backups.some(({ name }) => name === call.body.backup))
-        refuse('There is no such backup.')
+    'GET /backups/:name/download': call => {
+      findBackup(call.service, call.params.name)
+      return { location: `${originOf(call)}/provider/backup.txt` }
+    },
+    'POST /restore': ({ session, service, body }) => {
+      checkLogin(session, body.password)
+      findBackup(service, body.backup)
       return { message: 'The backup is being restored.' }
     },
 
-    'POST change_hostname': call => {
-      const name = textOf(call.body.hostname)
-      if (!/^[a-z0-9-]+(\.[a-z0-9-]+)+$/i.test(name)) refuse('This is no full host name.')
-      server(call)[field('hostname')] = name
+    'POST /change_hostname': ({ service, body }) => {
+      const name = textOf(body.hostname)
+      if (!isHostName(name)) refuse('This is no full host name.', { as: 'numberedErrors' })
+      change(service, 'hostname', name)
       return { message: `Your server is now called <b>${name}</b>.` }
     },
-    'POST change_root_password': ({ body }) => {
+    'POST /change_root_password': ({ body }) => {
       checkNew(body.password)
       return { message: 'The root password has been changed.' }
     },
-    'POST change_webuzo_password': ({ session, body }) => {
+    'POST /change_webuzo_password': ({ session, body }) => {
       checkLogin(session, body.login_password)
       checkNew(body.password)
       return { message: 'The Webuzo password has been changed.' }
     },
-    'GET change_timezone': () => ['America/New_York', 'Europe/Berlin', 'Asia/Tokyo', 'UTC'],
-    'POST change_timezone': ({ body }) => ({ text: `, the time zone is now ${textOf(body.timezone)}.` }),
-    'POST insert_cd': ({ body }) => {
-      if (!textOf(body.url).startsWith('https://')) refuse('Please enter an https address.')
+    'GET /change_timezone': () => zones,
+    'POST /change_timezone': ({ body }) => {
+      const zone = textOf(body.timezone)
+      if (!zones.includes(zone)) refuse('There is no such time zone.')
+      return { text: `, the time zone is now ${zone}.` }
+    },
+    'POST /insert_cd': ({ body }) => {
+      if (!textOf(body.url).startsWith('https://'))
+        refuse('Please enter an https address.', { as: 'messages' })
       return { message: 'The CD is being inserted.' }
     },
-    'POST reset_password': () => ({ message: 'The new password has been sent to you.' }),
-    'GET reinstall_os': call => {
-      const os = textOf(server(call)[field('os')])
+    'POST /reset_password': () => ({ message: 'The new password has been sent to you.' }),
+    'GET /reinstall_os': ({ service }) => {
+      const os = read(service, 'os')
       return { current: systems.get(os) ?? os, templates }
     },
-    'POST reinstall_os': call => {
-      checkLogin(call.session, call.body.login_password)
-      checkNew(call.body.password)
-      if (!systems.has(textOf(call.body.template))) refuse('There is no such operating system.')
-      server(call)[field('os')] = call.body.template
+    'POST /reinstall_os': ({ session, service, body }) => {
+      checkLogin(session, body.login_password)
+      checkNew(body.password)
+      const os = textOf(body.template)
+      if (!systems.has(os)) refuse('There is no such operating system.', { as: 'errors' })
+      change(service, 'os', os)
       return { message: 'The operating system is being reinstalled.' }
     },
 
-    'GET reverse_dns': call => ({ ips: state(call).names }),
-    'POST reverse_dns': call => {
-      Object.assign(state(call).names, call.body.ips)
-      return { text: ', the names have been saved.' }
+    ...reverseDns<Row>(service => ({
+      [read(service, 'ip')]: read(service, 'hostname'),
+      [`2001:db8::${read(service, 'id')}`]: '',
+    })),
+    'GET /traffic_usage': traffic,
+    'POST /setup_vnc': ({ body }) => {
+      const ip = textOf(body.ip)
+      if (!isAddress(ip)) refuse('Please enter an IP address.', { as: 'text' })
+      return { text: `, ${ip} has access now.` }
     },
-    'GET traffic_usage': traffic,
-    'POST setup_vnc': ({ body }) => {
-      if (!textOf(body.ip)) refuse('Please enter an IP address.')
-      return { text: `, ${textOf(body.ip)} has access now.` }
-    },
-    'GET vnc': ({ context }) => {
-      const { origin } = new URL(context.req.url)
-      return { console: `${origin}/provider?console=1`, tutorial: `${origin}/provider?tutorial=1` }
-    },
-  }
-  return Object.fromEntries(
-    Object.entries(endpoints).map(([pattern, endpoint]) => {
-      const [method, action] = pattern.split(' ')
-      return [`${method} /${path}/:id/${action}`, endpoint]
+    'GET /vnc': call => ({
+      console: `${originOf(call)}/provider?console=1`,
+      tutorial: `${originOf(call)}/provider?tutorial=1`,
     }),
-  )
+  }
 }

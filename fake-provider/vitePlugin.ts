@@ -9,9 +9,10 @@ interface Host {
   printUrls: () => void
 }
 
-/** Addresses that the panel shares with the portal's pages; a browser that opens one wants the page. */
-const isForPanel = ({ url = '', headers }: IncomingMessage) =>
-  /^\/\w+\/[^/]+\/(welcome_email|reset_password)$/.test(url) && !headers.accept?.includes('text/html')
+/** Addresses that the panel shares with the portal's pages: what opens one wants the page, what posts the panel. */
+const isForPanel = ({ url = '', method, headers }: IncomingMessage) =>
+  method === 'POST' ||
+  (/^\/\w+\/[^/]+\/(welcome_email|reset_password)$/.test(url) && !headers.accept?.includes('text/html'))
 
 /** On the portal's own origin the provider has its API, its pages and the addresses below /provider. */
 const isForProvider = (request: IncomingMessage) =>

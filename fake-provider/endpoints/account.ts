@@ -1,13 +1,8 @@
 import type { IpLimit } from '@/core/stores/accountStore'
+import { isAddress, isStrong } from '../checks'
 import { sampleCode } from '../customers'
 import { refuse, textOf, type Endpoints } from '../provider'
 import { accountOf } from '../records/account'
-
-const isAddress = (text: string) =>
-  /^(\d{1,3}\.){3}\d{1,3}$/.test(text) && text.split('.').every(part => Number(part) < 256)
-
-const isStrong = (password: string) =>
-  password.length >= 8 && [/[a-z]/, /[A-Z]/, /\d/, /[^\w\s]/].every(kind => kind.test(password))
 
 export default {
   'GET /account': ({ session }) => accountOf(session),

@@ -1,6 +1,6 @@
 import type { CartInvoiceRow, CartRecord } from '@/views/billing/cartRecord'
 import type { PrepaysAnswer } from '@/views/billing/prepayStore'
-import { refuse, textOf, type Call, type Endpoints, type Session } from '../provider'
+import { originOf, refuse, textOf, type Call, type Endpoints, type Session } from '../provider'
 import { accountOf } from '../records/account'
 import {
   addInvoice,
@@ -10,6 +10,7 @@ import {
   labelOf,
   ledgerOf,
   payInvoices,
+  prepay,
   unpaidOf,
   type Invoice,
 } from '../records/billing'
@@ -39,7 +40,7 @@ const cartRow = (one: Invoice, rate: number): CartInvoiceRow => ({
   invoices_description: `${one.description} ${one.name}`,
   invoices_date: one.date,
   service_status: 'active',
-  ...(one.prepayFor && { prepay_invoice: 1 }),
+  ...(one.isForFunds && { prepay_invoice: 1 }),
 })
 
 const daysAgo = (days: number) => new Date(Date.now() - days * 24 * 60 * 60 * 1000).toISOString().slice(0, 10)
@@ -105,11 +106,12 @@ const findInvoice = ({ session, params }: Call) =>
   refuse('There is no such invoice.', { status: 404 })
 
 /** How each method goes on: at once, on another page, or with a form for it. */
-function pay({ session, params, query, context }: Call) {
+function pay(call: Call) {
+  const { session, params, query } = call
   const labels = (params.invoices ?? '').split(',')
   const due = invoicesOf(session, labels)
   if (!due.length) refuse('These invoices are paid already.')
-  const { origin } = new URL(context.req.url)
+  const page = `${originOf(call)}/provider/pay`
   const back = { back: query.redirectUrl ?? '', invoices: labels.join(',') }
 
   if (params.method === 'prepay') {
@@ -125,11 +127,11 @@ function pay({ session, params, query, context }: Call) {
     return { type: 'single' }
   }
   if (params.method === 'payssion') {
-    return { type: 'redirect', redirect: `${origin}/provider/pay?${new URLSearchParams(back).toString()}` }
+    return { type: 'redirect', redirect: `${page}?${new URLSearchParams(back).toString()}` }
   }
   return {
     type: 'submit',
-    action: `${origin}/provider/pay`,
+    action: page,
     method: 'POST',
     items: { ...back, submit: 'pay' },
   }
@@ -190,17 +192,19 @@ export default {
   'POST /billing/prepays': ({ session, body }) => {
     const amount = Number(body.amount)
     if (!(amount >= 1)) refuse('Please enter an amount of $1.00 or more.')
-    const service = session.provider.nextId()
+    const id = session.provider.nextId()
     const module = textOf(body.module)
+    const bought = prepay({
+      id,
+      module: module === 'default' ? '' : module,
+      remaining: amount,
+      isAutomatic: body.automatic_use === '1',
+      history: [],
+    })
+    const onPaid = () => void ledgerOf(session).prepays.push(bought)
+    const description = 'Prepaid funds'
     return {
-      invoice: addInvoice(session, {
-        module,
-        service,
-        amount,
-        description: 'Prepaid funds',
-        prepayFor: module,
-        usesPrepay: body.automatic_use === '1',
-      }),
+      invoice: addInvoice(session, { module, service: id, amount, description, isForFunds: true, onPaid }),
     }
   },
   'POST /billing/payment_method': ({ session, body }) => {

@@ -1,9 +1,10 @@
-import { emptyQsHost, type QsOffer, type QsOrder } from '@/views/quickservers/qsRecords'
-import { refuse, type Call, type Endpoints, type Session } from '../provider'
-import { addInvoice } from '../records/billing'
+import { emptyQsHost, type QsOffer } from '@/views/quickservers/qsRecords'
+import { isHostName, isStrong } from '../checks'
+import { takeOrder } from '../orders'
+import { refuse, textOf, type Call, type Endpoints, type Session } from '../provider'
 import { qs, qsOf, services } from '../records/quickservers'
 import { serverActions, serverLinks } from '../serverActions'
-import { billingDetails, commonLinks, serviceDetails } from '../services'
+import { addressOf, commonLinks, serviceDetails, serviceEndpoints } from '../services'
 
 const offer: QsOffer = {
   currencySymbol: '$',
@@ -21,61 +22,69 @@ const offer: QsOffer = {
 const freeServers = (session: Session) =>
   offer.servers.filter(({ id }) => !qsOf(session).some(({ qs_server }) => qs_server === id))
 
-const find = ({ session, params }: Call) =>
-  qsOf(session).find(({ qs_id }) => String(qs_id) === params.id) ??
-  refuse('There is no such server.', { status: 404 })
+function place(call: Call) {
+  const hostname = textOf(call.body.hostname)
+  const template = textOf(call.body.template)
+  const server = freeServers(call.session).find(({ id }) => id === call.body.server)
+  if (!server) return refuse('This server has just been sold.')
+
+  const faults: [isFault: boolean, text: string][] = [
+    [!isHostName(hostname), 'Please enter a full host name.'],
+    [!isStrong(textOf(call.body.password)), 'The root password is too weak.'],
+    [!Object.values(offer.templates).some(versions => versions?.[template]), 'Please choose a system.'],
+    [!call.body.tos, 'Please accept the terms.'],
+  ]
+  const errors = faults.flatMap(([isFault, text]) => (isFault ? [text] : []))
+  if (errors.length) refuse(errors, { as: 'numberedErrors', status: 200 })
+
+  const iids = takeOrder(call, services, {
+    service: id =>
+      qs({
+        qs_id: id,
+        qs_server: server.id,
+        qs_name: `qs${id}`,
+        qs_vzid: `qs${id}`,
+        qs_hostname: hostname,
+        qs_ip: addressOf(id),
+        qs_vnc_port: 5900 + (id % 100),
+        qs_os: template,
+        cost: server.cost,
+      }),
+    amount: server.cost,
+    description: `Rapid deploy server ${hostname}`,
+  })
+  return { success: 1, iids }
+}
 
 export default {
   'GET /qs/order': ({ session }) => ({
     ...offer,
     servers: session.customer.hasThousands ? [] : freeServers(session),
   }),
-  'POST /qs/order': ({ session, body }) => {
-    const order = body as unknown as QsOrder
-    const server = freeServers(session).find(({ id }) => id === order.server)
-    if (!server) return refuse('This server has just been sold.')
-    if (!order.tos) refuse('Please accept the terms.')
+  'POST /qs/order': place,
 
-    const id = session.provider.nextId()
-    qsOf(session).push(
-      qs({
-        qs_id: id,
-        qs_server: server.id,
-        qs_name: `qs${id}`,
-        qs_hostname: order.hostname,
-        qs_status: 'pending',
-        cost: server.cost,
+  ...serviceEndpoints(services, {
+    'GET /': call =>
+      serviceDetails(call, {
+        package: 'Rapid Deploy Server',
+        client_links: [...serverLinks, ...commonLinks],
+        serviceMaster: {
+          ...emptyQsHost(),
+          qs_name: 'qshost7',
+          qs_ip: '198.51.100.61',
+          qs_cpu_model: 'Ryzen 7',
+        },
+        os_template: call.service.qs_os,
+        service_disk_used: '210.00 GB',
+        service_disk_total: '500.00 GB',
+        disk_percentage: 42,
+        memory: '32GB',
+        hdd: '500GB',
+        service_overview_extra: { spice_information: '' },
+        extraInfoTables: {
+          ip_info: { title: 'IP Information', rows: [{ desc: 'Main IP', value: call.service.qs_ip }] },
+        },
       }),
-    )
-    const description = `Rapid deploy server ${order.hostname}`
-    return {
-      success: 1,
-      iids: [addInvoice(session, { module: 'quickservers', service: id, amount: server.cost, description })],
-    }
-  },
-  'GET /qs/:id': call => {
-    const service = find(call)
-    return serviceDetails(service, {
-      package: 'Rapid Deploy Server',
-      client_links: [...serverLinks, ...commonLinks],
-      billingDetails: billingDetails({ service_cost_info: service.cost }),
-      serviceMaster: {
-        ...emptyQsHost(),
-        qs_name: 'qshost7',
-        qs_ip: '198.51.100.61',
-        qs_cpu_model: 'Ryzen 7',
-      },
-      os_template: service.qs_os,
-      service_disk_used: '210.00 GB',
-      service_disk_total: '500.00 GB',
-      disk_percentage: 42,
-      memory: '32GB',
-      hdd: '500GB',
-      service_overview_extra: { spice_information: '' },
-      extraInfoTables: {
-        ip_info: { title: 'IP Information', rows: [{ desc: 'Main IP', value: service.qs_ip }] },
-      },
-    })
-  },
-  ...serverActions(services),
+    ...serverActions(services),
+  }),
 } satisfies Endpoints

@@ -1,9 +1,10 @@
+import { valueOf } from '@/core/services/list/serviceRows'
 import type { ServiceInvoice } from '@/core/services/invoices/serviceInvoice'
-import { moduleLinks } from '@/core/stores/moduleSettings'
-import type { SearchIndex, SearchRow, SearchTable } from '@/core/shell/searchIndex'
-import type { Call, Endpoints, Session } from '../provider'
-import { invoiceRow, ledgerOf, type Invoice } from '../records/billing'
-import { serviceOf, type ServiceRecords, type ServiceRow } from '../services'
+import type { SearchIndex, SearchRow } from '@/core/shell/searchIndex'
+import { modules } from '../modules'
+import type { Endpoints, Session } from '../provider'
+import { cancelInvoices, invoiceRow, invoicesOfService, type Invoice } from '../records/billing'
+import { fieldName, serviceEndpoints, type ServiceRecords } from '../services'
 
 const serviceInvoice = (one: Invoice): ServiceInvoice => {
   const { payment_type, payment_type_id, paid_on } = invoiceRow(one)
@@ -17,57 +18,45 @@ const serviceInvoice = (one: Invoice): ServiceInvoice => {
   }
 }
 
-const modules = Object.values(
-  import.meta.glob<{ services?: ServiceRecords }>('../records/*.ts', { eager: true }),
-).flatMap(({ services }) => services ?? [])
-
-const searchRow = (path: string, { id, search, extra = [] }: SearchTable, row: ServiceRow): SearchRow => [
-  path,
-  ...extra.map(field => row[field]),
-  row[id],
-  ...search.filter(field => field !== id).map(field => row[field]),
-]
-
-function searchIndex(session: Session): SearchIndex {
-  const tables = Object.fromEntries(modules.map(({ path, table }) => [path, { ...table, link: `/${path}/` }]))
-  const results = modules.flatMap(({ path, table, rowsOf }) =>
-    rowsOf(session).map(row => searchRow(path, { ...table, link: '' }, row)),
-  )
-  return { tables, results }
+const searchRow = ({ path, table }: ServiceRecords, row: object): SearchRow => {
+  const { id, search, extra = [] } = table
+  const fields = [...extra, id, ...search.filter(field => field !== id)]
+  return [path, ...fields.map(field => valueOf(row, field))]
 }
+
+const searchIndex = (session: Session): SearchIndex => ({
+  tables: Object.fromEntries(modules.map(({ path, table }) => [path, { ...table, link: `/${path}/` }])),
+  results: modules.flatMap(services => services.rowsOf(session).map(row => searchRow(services, row))),
+})
 
 /** A licence's key has 18 characters and stands in no index; only the provider knows whose it is. */
 const searchByKey = (session: Session, term: string): SearchRow[] =>
-  modules.flatMap(({ path, table, rowsOf }) =>
-    rowsOf(session)
-      .filter(row => row.license_key === term)
-      .map((row): SearchRow => [...searchRow(path, { ...table, link: '' }, row), term]),
+  modules.flatMap(services =>
+    services
+      .rowsOf(session)
+      .filter(row => valueOf(row, 'license_key') === term)
+      .map((row): SearchRow => [...searchRow(services, row), term]),
   )
 
 /** What every module answers in the same way. */
-const moduleEndpoints = (services: ServiceRecords): Endpoints => {
-  const { path, table, rowsOf } = services
-  const field = (name: string) => `${table.prefix}_${name}`
-  const service = ({ session, params }: Call) => serviceOf(services, session, params.id)
-
-  return {
-    [`GET /${path}`]: ({ session }) => rowsOf(session),
-    [`POST /${path}/:id`]: call => {
-      service(call)[field('comment')] = call.body.comment
+const moduleEndpoints = (services: ServiceRecords): Endpoints => ({
+  [`GET /${services.path}`]: ({ session }) => services.rowsOf(session),
+  ...serviceEndpoints(services, {
+    'POST /': ({ service, body }) => {
+      Object.assign(service, { [fieldName(services, 'comment')]: body.comment })
       return { text: 'The comment has been saved.' }
     },
-    [`GET /${path}/:id/invoices`]: call => {
-      const { id } = call.params
-      const { invoices } = ledgerOf(call.session)
-      const own = invoices.filter(one => moduleLinks(one.module) === path && String(one.service) === id)
-      return { invoices: Object.fromEntries(own.map(one => [one.id, serviceInvoice(one)])) }
+    'GET /invoices': ({ session, params }) => {
+      const invoices = invoicesOfService(session, services.path, params.id)
+      return { invoices: Object.fromEntries(invoices.map(one => [one.id, serviceInvoice(one)])) }
     },
-    [`GET /${path}/:id/cancel`]: call => {
-      service(call)[field('status')] = 'canceled'
+    'GET /cancel': ({ session, service, params }) => {
+      Object.assign(service, { [fieldName(services, 'status')]: 'canceled' })
+      cancelInvoices(session, services.path, params.id)
       return { text: 'Your service has been canceled.' }
     },
-  }
-}
+  }),
+})
 
 export default {
   'GET /search': ({ session, query }) =>

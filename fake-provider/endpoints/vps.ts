@@ -1,19 +1,26 @@
 import { emptyServiceType } from '@/core/services/serviceDetails'
 import { isAvailable } from '@/views/vps/fitOrder'
-import { panelOf, priceOf, type VpsOrder } from '@/views/vps/vpsOffer'
+import { newOrder, panelOf, priceOf, type VpsOrder } from '@/views/vps/vpsOffer'
 import { emptyAddons, emptyHost, type VpsDetails } from '@/views/vps/vpsRecords'
-import { coupons } from '../pages/services'
-import { refuse, textOf, type Call, type Endpoints } from '../provider'
-import { addInvoice } from '../records/billing'
-import { extraIpsOf, services, vps, vpsOf, type VpsRecord } from '../records/vps'
+import { isHostName } from '../checks'
+import { billService, coupons, takeOrder } from '../orders'
+import { originOf, refuse, textOf, type Call, type Endpoints } from '../provider'
+import { extraIpsOf, numberedVps, services, type VpsRecord } from '../records/vps'
 import { vpsOffer as offer } from '../records/vpsOffer'
 import { serverActions, serverLinks } from '../serverActions'
-import { billingDetails, clientLink, commonLinks, serviceDetails } from '../services'
+import {
+  addressOf,
+  clientLink,
+  commonLinks,
+  serviceDetails,
+  serviceEndpoints,
+  type ServiceCall,
+} from '../services'
 
 function errorsOf(order: VpsOrder) {
   const location = offer.locations.find(({ id }) => id === order.location)
   const faults: [isFault: boolean, text: string][] = [
-    [!/^[a-z0-9-]+(\.[a-z0-9-]+)+$/i.test(order.hostname), 'Please enter a full host name.'],
+    [!isHostName(order.hostname), 'Please enter a full host name.'],
     [order.rootpass.length < 8, 'The root password is too short.'],
     [Boolean(order.coupon) && !coupons[order.coupon], `There is no coupon ${order.coupon}.`],
     [!location || !isAvailable(location, order), 'This kind of server is not available there.'],
@@ -50,45 +57,50 @@ function validate(order: VpsOrder) {
   }
 }
 
-function place({ session, body }: Call) {
-  const order = body as unknown as VpsOrder
+function place(call: Call) {
+  const order: VpsOrder = { ...newOrder(), ...call.body }
   const { errors, hostname, monthly_service_cost } = validate(order)
   if (errors.length) return { success: 0, message: errors.join(' ') }
 
-  const id = session.provider.nextId()
-  vpsOf(session).push(
-    vps({
-      vps_id: id,
-      vps_vzid: `vps${id}`,
-      vps_hostname: hostname,
-      vps_ip: '',
-      vps_status: 'pending',
-      vps_server_status: 'stopped',
-      vps_slices: order.slices,
-      vps_diskmax: order.slices * offer.slice.storage * 1024,
-      vps_diskused: 0,
-      vps_os: order.osVersion,
-      repeat_invoices_cost: monthly_service_cost.toFixed(2),
-      services_name: offer.platforms.find(({ id: platform }) => platform === order.vpsPlatform)?.package,
-    }),
-  )
-  const { total } = priceOf(offer, order, coupons[order.coupon])
   const panel = panelOf(offer, order)
-  const description = `VPS ${hostname}${panel ? ` with ${panel.name}` : ''}`
-  return {
-    success: 1,
-    iids: [addInvoice(session, { module: 'vps', service: id, amount: total, description })],
-  }
+  const iids = takeOrder(call, services, {
+    service: id =>
+      numberedVps(id, {
+        vps_hostname: hostname,
+        vps_slices: order.slices,
+        vps_diskmax: order.slices * offer.slice.storage * 1024,
+        vps_diskused: 0,
+        vps_os: `${order.osDistro}-${order.osVersion}`,
+        repeat_invoices_cost: monthly_service_cost.toFixed(2),
+        services_name: offer.platforms.find(({ id: platform }) => platform === order.vpsPlatform)?.package,
+      }),
+    amount: priceOf(offer, order, coupons[order.coupon]).total,
+    description: `VPS ${hostname}${panel ? ` with ${panel.name}` : ''}`,
+  })
+  return { success: 1, iids }
 }
 
-const find = ({ session, params }: Call) =>
-  vpsOf(session).find(({ vps_id }) => String(vps_id) === params.id) ??
-  refuse('There is no such VPS.', { status: 404 })
+/** Bills an upgrade, now and, once it is paid and carried out, with every invoice to come. */
+function bill(
+  call: ServiceCall<VpsRecord>,
+  description: string,
+  costs: { now: number; monthly: number },
+  carryOut: () => void,
+) {
+  const onPaid = () => {
+    addMonthly(call.service, costs.monthly)
+    carryOut()
+  }
+  return billService(call, { amount: costs.now, description, onPaid })
+}
 
-/** Bills an upgrade, now and with every invoice to come. */
-function bill({ session }: Call, service: VpsRecord, costs: { now: number; monthly: number }, name: string) {
-  service.repeat_invoices_cost = (Number(service.repeat_invoices_cost) + costs.monthly).toFixed(2)
-  return addInvoice(session, { module: 'vps', service: service.vps_id, amount: costs.now, description: name })
+function addMonthly(service: VpsRecord, cost: number) {
+  service.repeat_invoices_cost = (Number(service.repeat_invoices_cost) + cost).toFixed(2)
+}
+
+function resize(service: VpsRecord, slices: number) {
+  service.vps_diskmax += (slices - service.vps_slices) * offer.slice.storage * 1024
+  service.vps_slices = slices
 }
 
 const details = (service: VpsRecord): VpsDetails => ({
@@ -129,93 +141,88 @@ const sliceCosts = { prorated_slice_cost: 4.5, slice_cost: 10 }
 
 export default {
   'GET /vps/order': () => offer,
-  'PUT /vps/order': ({ body }) => validate(body as unknown as VpsOrder),
+  'PUT /vps/order': ({ body }) => validate({ ...newOrder(), ...body }),
   'POST /vps/order': place,
 
-  'GET /vps/:id': call => {
-    const service = find(call)
-    const ips = extraIpsOf(call.session).get(service.vps_id) ?? []
-    return serviceDetails(service, {
-      ...details(service),
-      package: service.services_name,
-      client_links: links,
-      billingDetails: billingDetails({ service_cost_info: service.repeat_invoices_cost }),
-      extraInfoTables: {
-        ip_info: {
-          title: 'IP Information',
-          rows: [
-            { desc: 'Main IP', value: service.vps_ip },
-            { desc: 'Gateway', value: '203.0.113.1' },
-            ...ips.map((value, index) => ({ desc: `Additional IP ${index + 1}`, value })),
-          ],
+  ...serviceEndpoints(services, {
+    'GET /': call => {
+      const { service, session } = call
+      const ips = extraIpsOf(session).get(service.vps_id) ?? []
+      return serviceDetails(call, {
+        ...details(service),
+        client_links: links,
+        extraInfoTables: {
+          ip_info: {
+            title: 'IP Information',
+            rows: [
+              { desc: 'Main IP', value: service.vps_ip },
+              { desc: 'Gateway', value: '203.0.113.1' },
+              ...ips.map((value, index) => ({ desc: `Additional IP ${index + 1}`, value })),
+            ],
+          },
         },
-      },
-    })
-  },
-  'GET /vps/:id/login': ({ context }) => ({
-    location: `${new URL(context.req.url).origin}/provider?panel=1`,
-  }),
+      })
+    },
+    'GET /login': call => ({ location: `${originOf(call)}/provider?panel=1` }),
 
-  'GET /vps/:id/buy_hd_space': () => ({ gbCost }),
-  'POST /vps/:id/buy_hd_space': call => {
-    const service = find(call)
-    const amount = Number(call.body.amount)
-    if (!(amount >= 1 && amount <= 100)) refuse('Please choose from 1 to 100 GB.')
-    service.vps_diskmax += amount * 1024
-    const cost = amount * gbCost
-    return {
-      text: `${amount} GB of disk space has been ordered.`,
-      invoice: bill(call, service, { now: cost, monthly: cost }, `${amount} GB of disk space`),
-    }
-  },
-
-  'GET /vps/:id/buy_ip': call => {
-    const ips = extraIpsOf(call.session).get(find(call).vps_id) ?? []
-    const { origin } = new URL(call.context.req.url)
-    return {
-      ipsDetails: ips.map(ip => ({ ip, cancel_link: `${origin}/provider?cancel=${ip}` })),
-      ipCost: ipCost.toFixed(2),
-      maxIps: 4,
-      ipCount: ips.length,
-      currency: 'USD',
-      currencySymbol: '$',
-    }
-  },
-  'POST /vps/:id/buy_ip': call => {
-    const service = find(call)
-    const known = extraIpsOf(call.session)
-    const ips = known.get(service.vps_id) ?? []
-    if (ips.length >= 4) refuse('This server can hold no more addresses.')
-    const ip = `203.0.113.${201 + ips.length}`
-    known.set(service.vps_id, [...ips, ip])
-    return {
-      text: `, ${ip} has been added to your server.`,
-      invoice: bill(call, service, { now: ipCost, monthly: ipCost }, 'An additional IP address'),
-    }
-  },
-
-  'GET /vps/:id/slices': call => {
-    const { repeat_invoices_cost, vps_slices } = find(call)
-    const { storage, memory } = offer.slice
-    const figures = { frequency: 1, max_slices: 32, min_slices: 1, slice_hd: storage, slice_ram: memory }
-    return { ...figures, ...sliceCosts, vps_cost: repeat_invoices_cost, vps_slices }
-  },
-  'POST /vps/:id/slices': call => {
-    const service = find(call)
-    const slices = Number(textOf(call.body.slices))
-    if (!(slices >= 1 && slices <= 32)) refuse('Please choose from 1 to 32 slices.')
-    const added = slices - service.vps_slices
-    service.vps_slices = slices
-    service.vps_diskmax += added * offer.slice.storage * 1024
-    const { prorated_slice_cost, slice_cost } = sliceCosts
-    const costs = { now: added * prorated_slice_cost, monthly: added * slice_cost }
-    if (added > 0)
+    'GET /buy_hd_space': () => ({ gbCost }),
+    'POST /buy_hd_space': call => {
+      const amount = Number(call.body.amount)
+      if (!(amount >= 1 && amount <= 100)) refuse('Please choose from 1 to 100 GB.')
+      const cost = amount * gbCost
       return {
-        text: `Your server now has ${slices} slices.`,
-        invoice: bill(call, service, costs, `${added} more slices`),
+        text: `${amount} GB of disk space has been ordered.`,
+        invoice: bill(call, `${amount} GB of disk space`, { now: cost, monthly: cost }, () => {
+          call.service.vps_diskmax += amount * 1024
+        }),
       }
-    service.repeat_invoices_cost = (Number(service.repeat_invoices_cost) + costs.monthly).toFixed(2)
-    return { text: `Your server now has ${slices} slices.` }
-  },
-  ...serverActions(services),
+    },
+
+    'GET /buy_ip': call => {
+      const ips = extraIpsOf(call.session).get(call.service.vps_id) ?? []
+      return {
+        ipsDetails: ips.map(ip => ({ ip, cancel_link: `${originOf(call)}/provider?cancel=${ip}` })),
+        ipCost: ipCost.toFixed(2),
+        maxIps: 4,
+        ipCount: ips.length,
+        currency: 'USD',
+        currencySymbol: '$',
+      }
+    },
+    'POST /buy_ip': call => {
+      const known = extraIpsOf(call.session)
+      const { vps_id } = call.service
+      const ips = () => known.get(vps_id) ?? []
+      if (ips().length >= 4) refuse('This server can hold no more addresses.', { as: 'text' })
+      return {
+        text: ', the address is yours as soon as it is paid.',
+        invoice: bill(call, 'An additional IP address', { now: ipCost, monthly: ipCost }, () => {
+          known.set(vps_id, [...ips(), addressOf(call.session.provider.nextId())])
+        }),
+      }
+    },
+
+    'GET /slices': ({ service: { repeat_invoices_cost, vps_slices } }) => {
+      const { storage, memory } = offer.slice
+      const figures = { frequency: 1, max_slices: 32, min_slices: 1, slice_hd: storage, slice_ram: memory }
+      return { ...figures, ...sliceCosts, vps_cost: repeat_invoices_cost, vps_slices }
+    },
+    'POST /slices': call => {
+      const { service, body } = call
+      const slices = Number(textOf(body.slices))
+      if (!(slices >= 1 && slices <= 32)) refuse('Please choose from 1 to 32 slices.')
+      const added = slices - service.vps_slices
+      const { prorated_slice_cost, slice_cost } = sliceCosts
+      const costs = { now: added * prorated_slice_cost, monthly: added * slice_cost }
+      if (added > 0)
+        return {
+          text: `${added} more slices have been ordered.`,
+          invoice: bill(call, `${added} more slices`, costs, () => resize(service, slices)),
+        }
+      addMonthly(service, costs.monthly)
+      resize(service, slices)
+      return { text: `Your server now has ${slices} slices.` }
+    },
+    ...serverActions(services),
+  }),
 } satisfies Endpoints

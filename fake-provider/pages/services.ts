@@ -1,18 +1,8 @@
-import type { Endpoints, OpenCall } from '../provider'
-
-interface Coupon {
-  applies?: number
-  onetime?: number
-  type?: number
-  amount?: number
-}
-
-/** By code; the type is 1 for percent off, 2 for an amount off, 3 for a price of its own. */
-export const coupons: Record<string, Coupon | undefined> = {
-  TENOFF: { applies: 1, onetime: 0, type: 1, amount: 10 },
-  WELCOME: { applies: 1, onetime: 1, type: 2, amount: 2 },
-  DOLLAR: { applies: 1, onetime: 1, type: 3, amount: 1 },
-}
+import { valueOf } from '@/core/services/list/serviceRows'
+import { modules } from '../modules'
+import { coupons } from '../orders'
+import { refuse, textOf, type Endpoints, type OpenCall } from '../provider'
+import { checkLink } from '../services'
 
 const couponImage = (isValid: boolean) => {
   const [colour, mark] = isValid ? ['#2b8a3e', 'M9 17l5 5 10-11'] : ['#c92a2a', 'M10 10l12 12M22 10L10 22']
@@ -20,8 +10,22 @@ const couponImage = (isValid: boolean) => {
 <path d="${mark}" fill="none" stroke="#fff" stroke-width="3"/></svg>`
 }
 
+/** A service that a page of the panel is about. It is asked without a session: the last customer's counts. */
+export function panelService({ provider, params }: OpenCall, path = params.path) {
+  const services = modules.find(module => module.path === path)
+  const service = [...provider.sessions.values()]
+    .reverse()
+    .flatMap(session => services?.rowsOf(session) ?? [])
+    .find(row => services && textOf(valueOf(row, services.table.id)) === params.id)
+  return services && service ? { services, service } : refuse('There is no such service.', { status: 404 })
+}
+
 /** The panel's mails of a service; the portal's own pages have the same addresses. */
-const sendMail = () => Response.json({ sent: true })
+const sendMail = (link: string) => (call: OpenCall) => {
+  const { services, service } = panelService(call)
+  checkLink(services, service, link)
+  return { sent: true }
+}
 
 export const open = {
   'GET /validate_coupon.php': ({ query }) =>
@@ -29,6 +33,6 @@ export const open = {
       headers: { 'Content-Type': 'image/svg+xml' },
     }),
   'GET /ajax/coupon_info.php': ({ query }) => coupons[query.coupon ?? ''] ?? {},
-  'GET /:path/:id/welcome_email': sendMail,
-  'GET /:path/:id/reset_password': sendMail,
+  'GET /:path/:id/welcome_email': sendMail('welcome_email'),
+  'GET /:path/:id/reset_password': sendMail('reset_password'),
 } satisfies Endpoints<OpenCall>

@@ -1,7 +1,8 @@
-import { recordsOf } from '../provider'
-import type { ServiceRecords, ServiceRow } from '../services'
+import type { Backup, BackupRow } from '@/views/backups/backupStore'
+import { samplesOf } from '../provider'
+import type { ServiceRecords } from '../services'
 
-const storage = (changes: ServiceRow = {}): ServiceRow => ({
+export const storage = (changes: Partial<Backup & BackupRow> = {}): Backup & BackupRow => ({
   backup_id: 2007,
   backup_name: 'storage3',
   backup_cost: '8.00',
@@ -12,9 +13,7 @@ const storage = (changes: ServiceRow = {}): ServiceRow => ({
   ...changes,
 })
 
-const rows = () => [storage()]
-
-export const services: ServiceRecords = {
+export const services: ServiceRecords<Backup & BackupRow> = {
   path: 'backups',
   table: {
     id: 'backup_id',
@@ -23,5 +22,6 @@ export const services: ServiceRecords = {
     label: 'Storage',
     search: ['backup_id', 'backup_username', 'backup_ip'],
   },
-  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+  rowsOf: samplesOf(() => [storage()]),
+  unpaid: { backup_ip: '' },
 }

@@ -1,3 +1,4 @@
+import { moduleLinks } from '@/core/stores/moduleSettings'
 import type { InvoiceRow } from '@/views/billing/invoiceStore'
 import { recordsOf, type Provider, type Session } from '../provider'
 
@@ -13,10 +14,10 @@ export interface Invoice {
   date: string
   paidOn?: string
   paymentType?: number
-  /** It buys prepaid funds for a module; "default" is all of them. */
-  prepayFor?: string
-  /** Whether those funds will be used by themselves. */
-  usesPrepay?: boolean
+  /** It buys prepaid funds, which other funds can't pay. */
+  isForFunds?: boolean
+  /** Carries out what it bills. */
+  onPaid?: () => void
 }
 
 export interface Prepay {
@@ -110,8 +111,8 @@ export interface NewInvoice {
   service: number
   amount: number | string
   description: string
-  prepayFor?: string
-  usesPrepay?: boolean
+  isForFunds?: boolean
+  onPaid?: () => void
 }
 
 /** Bills an order; the invoice stands in the cart until it is paid. Answers its id. */
@@ -128,6 +129,19 @@ export const labelOf = ({ id }: Invoice) => `INV${id}`
 export const unpaidOf = (session: Session) => ledgerOf(session).invoices.filter(({ paidOn }) => !paidOn)
 export const fundsOf = (session: Session) =>
   ledgerOf(session).prepays.reduce((sum, { remaining }) => sum + remaining, 0)
+
+/** The invoices of one service, by the address of its module and its id. */
+export const invoicesOfService = (session: Session, path: string, id?: string) =>
+  ledgerOf(session).invoices.filter(
+    ({ module, service }) => moduleLinks(module) === path && String(service) === id,
+  )
+
+/** Nobody pays for a service that he has cancelled. */
+export function cancelInvoices(session: Session, path: string, id?: string) {
+  const cancelled = invoicesOfService(session, path, id).filter(({ paidOn }) => !paidOn)
+  const ledger = ledgerOf(session)
+  ledger.invoices = ledger.invoices.filter(one => !cancelled.includes(one))
+}
 
 /** Finds unpaid invoices by the labels or ids that a payment names. */
 export const invoicesOf = (session: Session, labels: string[]) =>
@@ -149,19 +163,16 @@ function useFunds(session: Session, amount: number) {
   }
 }
 
-/** Takes invoices out of the cart. Prepaid funds pay first; one who buys funds has them from now on. */
+/** Takes invoices out of the cart, and carries out what they bill. Prepaid funds pay first. */
 export function payInvoices(session: Session, labels: string[], paymentType: number) {
   const paid = invoicesOf(session, labels)
   useFunds(
     session,
-    paid.reduce((sum, { amount, prepayFor }) => sum + (prepayFor ? 0 : amount), 0),
+    paid.reduce((sum, { amount, isForFunds }) => sum + (isForFunds ? 0 : amount), 0),
   )
   for (const one of paid) {
     Object.assign(one, { paidOn: today(), paymentType })
-    if (!one.prepayFor) continue
-    const module = one.prepayFor === 'default' ? '' : one.prepayFor
-    const bought = { id: one.service, module, remaining: one.amount, isAutomatic: one.usesPrepay }
-    ledgerOf(session).prepays.push(prepay({ ...bought, history: [] }))
+    one.onPaid?.()
   }
   return paid
 }
@@ -183,7 +194,7 @@ export const invoiceRow = (one: Invoice): InvoiceRow => ({
   module: one.module,
   service: one.name,
   // Funds are no service that has a page.
-  service_id: one.prepayFor ? 0 : one.service,
+  service_id: one.isForFunds ? 0 : one.service,
   description: one.description,
   amount: `$${one.amount.toFixed(2)}`,
   paid: one.paidOn ? 'Yes' : 'No',

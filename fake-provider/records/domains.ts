@@ -1,4 +1,4 @@
-import { recordsOf } from '../provider'
+import { samplesOf } from '../provider'
 import type { ServiceRecords, ServiceRow } from '../services'
 
 const domain = (changes: ServiceRow = {}): ServiceRow => ({
@@ -31,5 +31,5 @@ export const services: ServiceRecords = {
     label: 'Domain',
     search: ['domain_id', 'domain_hostname'],
   },
-  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+  rowsOf: samplesOf(rows),
 }

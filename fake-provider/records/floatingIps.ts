@@ -1,5 +1,5 @@
 import { emptyFloatingIp, type FloatingIp, type FloatingIpRow } from '@/views/floating_ips/floatingIpStore'
-import { recordsOf } from '../provider'
+import { samplesOf } from '../provider'
 import type { ServiceRecords } from '../services'
 
 export type FloatingIpRecord = FloatingIp & FloatingIpRow
@@ -16,22 +16,18 @@ export const floatingIp = (changes: Partial<FloatingIpRecord> = {}): FloatingIpR
   ...changes,
 })
 
-export const floatingIpsOf = recordsOf(({ customer }) =>
-  customer.isEmpty
-    ? []
-    : [
-        floatingIp(),
-        floatingIp({
-          floating_ip_id: 12036,
-          floating_ip_username: 'floating12036',
-          floating_ip_ip: '203.0.113.78',
-          floating_ip_target_ip: '203.0.113.14',
-          floating_ip_comment: 'Moves to the new web server in January',
-        }),
-      ],
-)
+export const floatingIpsOf = samplesOf(() => [
+  floatingIp(),
+  floatingIp({
+    floating_ip_id: 12036,
+    floating_ip_username: 'floating12036',
+    floating_ip_ip: '203.0.113.78',
+    floating_ip_target_ip: '203.0.113.14',
+    floating_ip_comment: 'Moves to the new web server in January',
+  }),
+])
 
-export const services: ServiceRecords = {
+export const services: ServiceRecords<FloatingIpRecord> = {
   path: 'floating_ips',
   table: {
     id: 'floating_ip_id',
@@ -40,5 +36,6 @@ export const services: ServiceRecords = {
     label: 'Floating IP',
     search: ['floating_ip_id', 'floating_ip_ip', 'floating_ip_target_ip'],
   },
-  rowsOf: floatingIpsOf as unknown as ServiceRecords['rowsOf'],
+  rowsOf: floatingIpsOf,
+  unpaid: { floating_ip_ip: '', floating_ip_target_ip: '' },
 }

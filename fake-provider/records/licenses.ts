@@ -1,4 +1,4 @@
-import { recordsOf } from '../provider'
+import { samplesOf } from '../provider'
 import type { ServiceRecords, ServiceRow } from '../services'
 
 const license = (changes: ServiceRow = {}): ServiceRow => ({
@@ -25,5 +25,5 @@ export const services: ServiceRecords = {
     label: 'License',
     search: ['license_id', 'license_ip', 'license_hostname'],
   },
-  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+  rowsOf: samplesOf(rows),
 }

@@ -1,4 +1,4 @@
-import { recordsOf } from '../provider'
+import { samplesOf } from '../provider'
 import type { ServiceRecords, ServiceRow } from '../services'
 
 const mail = (changes: ServiceRow = {}): ServiceRow => ({
@@ -22,5 +22,5 @@ export const services: ServiceRecords = {
     label: 'Mail',
     search: ['mail_id', 'mail_username'],
   },
-  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+  rowsOf: samplesOf(rows),
 }

@@ -1,5 +1,5 @@
 import { emptyQs, type Qs, type QsRow } from '@/views/quickservers/qsRecords'
-import { recordsOf } from '../provider'
+import { samplesOf } from '../provider'
 import type { ServiceRecords } from '../services'
 
 export type QsRecord = Qs & QsRow
@@ -19,9 +19,9 @@ export const qs = (changes: Partial<QsRecord> = {}): QsRecord => ({
   ...changes,
 })
 
-export const qsOf = recordsOf(({ customer }) => (customer.isEmpty ? [] : [qs()]))
+export const qsOf = samplesOf(() => [qs()])
 
-export const services: ServiceRecords = {
+export const services: ServiceRecords<QsRecord> = {
   path: 'qs',
   table: {
     id: 'qs_id',
@@ -30,5 +30,6 @@ export const services: ServiceRecords = {
     label: 'Rapid deploy server',
     search: ['qs_id', 'qs_hostname', 'qs_ip'],
   },
-  rowsOf: qsOf as unknown as ServiceRecords['rowsOf'],
+  rowsOf: qsOf,
+  unpaid: { qs_ip: '', qs_vnc_port: null, qs_server_status: 'stopped' },
 }

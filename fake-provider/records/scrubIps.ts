@@ -1,4 +1,4 @@
-import { recordsOf } from '../provider'
+import { samplesOf } from '../provider'
 import type { ServiceRecords, ServiceRow } from '../services'
 
 const scrubIp = (changes: ServiceRow = {}): ServiceRow => ({
@@ -21,5 +21,5 @@ export const services: ServiceRecords = {
     label: 'Scrub IP',
     search: ['scrub_ip_id', 'scrub_ip_ip'],
   },
-  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+  rowsOf: samplesOf(rows),
 }

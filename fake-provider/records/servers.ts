@@ -1,4 +1,4 @@
-import { recordsOf } from '../provider'
+import { samplesOf } from '../provider'
 import type { ServiceRecords, ServiceRow } from '../services'
 
 const server = (changes: ServiceRow = {}): ServiceRow => ({
@@ -20,5 +20,5 @@ export const services: ServiceRecords = {
     label: 'Server',
     search: ['server_id', 'server_hostname'],
   },
-  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+  rowsOf: samplesOf(rows),
 }

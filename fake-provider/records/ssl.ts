@@ -1,4 +1,4 @@
-import { recordsOf } from '../provider'
+import { samplesOf } from '../provider'
 import type { ServiceRecords, ServiceRow } from '../services'
 
 const certificate = (changes: ServiceRow = {}): ServiceRow => ({
@@ -21,5 +21,5 @@ export const services: ServiceRecords = {
     label: 'SSL',
     search: ['ssl_id', 'ssl_hostname'],
   },
-  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+  rowsOf: samplesOf(rows),
 }

@@ -1,6 +1,6 @@
 import { emptyVps, type Vps, type VpsRow } from '@/views/vps/vpsRecords'
 import { recordsOf } from '../provider'
-import type { ServiceRecords } from '../services'
+import { addressOf, type ServiceRecords } from '../services'
 
 export type VpsRecord = Vps & VpsRow
 
@@ -24,12 +24,12 @@ export const vps = (changes: Partial<VpsRecord> = {}): VpsRecord => ({
 })
 
 /** A server with a number of its own everywhere. */
-const numbered = (id: number, changes: Partial<VpsRecord> = {}) =>
+export const numberedVps = (id: number, changes: Partial<VpsRecord> = {}) =>
   vps({
     vps_id: id,
     vps_name: `host${id % 40}`,
     vps_vzid: `vps${id}`,
-    vps_ip: `10.${id >> 16}.${(id >> 8) & 255}.${id & 255}`,
+    vps_ip: addressOf(id),
     ...changes,
   })
 
@@ -37,7 +37,7 @@ const statuses = ['active', 'active', 'active', 'active', 'pending', 'expired', 
 
 const thousands = () =>
   Array.from({ length: 5000 }, (_, index) =>
-    numbered(100_000 + index, {
+    numberedVps(100_000 + index, {
       vps_hostname: `node${index}.fleet.example`,
       vps_status: statuses[index % statuses.length],
       repeat_invoices_cost: (10 + (index % 9)).toFixed(2),
@@ -80,7 +80,7 @@ export const vpsOf = recordsOf(({ customer }) => {
 /** The add-on addresses of each server, by its id. */
 export const extraIpsOf = recordsOf(() => new Map<number, string[]>([[12, ['203.0.113.200']]]))
 
-export const services: ServiceRecords = {
+export const services: ServiceRecords<VpsRecord> = {
   path: 'vps',
   table: {
     id: 'vps_id',
@@ -89,5 +89,6 @@ export const services: ServiceRecords = {
     label: 'VPS',
     search: ['vps_id', 'vps_hostname', 'vps_ip'],
   },
-  rowsOf: vpsOf as unknown as ServiceRecords['rowsOf'],
+  rowsOf: vpsOf,
+  unpaid: { vps_ip: '', vps_server_status: 'stopped' },
 }

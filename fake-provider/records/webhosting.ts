@@ -1,4 +1,4 @@
-import { recordsOf } from '../provider'
+import { samplesOf } from '../provider'
 import type { ServiceRecords, ServiceRow } from '../services'
 
 const website = (changes: ServiceRow = {}): ServiceRow => ({
@@ -27,5 +27,5 @@ export const services: ServiceRecords = {
     label: 'Website',
     search: ['website_id', 'website_hostname', 'website_username'],
   },
-  rowsOf: recordsOf(({ customer }) => (customer.isEmpty ? [] : rows())),
+  rowsOf: samplesOf(rows),
 }

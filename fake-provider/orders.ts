@@ -1,0 +1,105 @@
+import type { ServiceType } from '@/core/services/serviceDetails'
+import { valueOf } from '@/core/services/list/serviceRows'
+import { textOf, type Call, type Endpoints } from './provider'
+import { addInvoice } from './records/billing'
+import { fieldName, moduleOf, type ServiceCall, type ServiceRecords } from './services'
+
+interface Coupon {
+  applies?: number
+  onetime?: number
+  type?: number
+  amount?: number
+}
+
+/** By code; the type is 1 for percent off, 2 for an amount off, 3 for a price of its own. */
+export const coupons: Record<string, Coupon | undefined> = {
+  TENOFF: { applies: 1, onetime: 0, type: 1, amount: 10 },
+  WELCOME: { applies: 1, onetime: 1, type: 2, amount: 2 },
+  DOLLAR: { applies: 1, onetime: 1, type: 3, amount: 1 },
+}
+
+/** What something costs with a coupon's code, or without one. */
+export function couponPrice(cost: number | string, code: unknown) {
+  const { type, amount = 0 } = coupons[textOf(code)] ?? {}
+  const full = Number(cost)
+  const price = [full, full * (1 - amount / 100), full - amount, amount][type ?? 0] ?? full
+  return Math.max(price, 0).toFixed(2)
+}
+
+interface Order<Row> {
+  /** The service as it will be when it is paid. */
+  service: (id: number) => Row
+  amount: number | string
+  description: string
+}
+
+/** Takes an order: a new service, which waits for the payment of its invoice. Answers the invoices' ids. */
+export function takeOrder<Row extends object>(
+  { session }: Call,
+  services: ServiceRecords<Row>,
+  { service, amount, description }: Order<Row>,
+) {
+  const id = session.provider.nextId()
+  const row = service(id)
+  const waiting = { ...services.unpaid, [fieldName(services, 'status')]: 'pending' }
+  const ready = Object.fromEntries(Object.keys(waiting).map(field => [field, valueOf(row, field)]))
+  services.rowsOf(session).push(Object.assign(row, waiting))
+  const onPaid = () => void Object.assign(row, ready)
+  return [addInvoice(session, { module: moduleOf(services), service: id, amount, description, onPaid })]
+}
+
+/** Bills something more for a service, which is carried out once it is paid. Answers the invoice's id. */
+export const billService = (
+  { session, services, service }: ServiceCall,
+  bill: { amount: number | string; description: string; onPaid?: () => void },
+) =>
+  addInvoice(session, {
+    module: moduleOf(services),
+    service: Number(valueOf(service, services.table.id)),
+    ...bill,
+  })
+
+type Package = Pick<ServiceType, 'services_id' | 'services_name' | 'services_cost'>
+
+/** The price of a package, by the `serviceType` and the `coupon` of an order. */
+export function packagePrice(packages: Package[], { serviceType, coupon }: Call['body']) {
+  const chosen = packages.find(({ services_id }) => String(services_id) === textOf(serviceType))
+  const code = textOf(coupon)
+  const errors = [
+    ...(chosen ? [] : ['Please choose a package.']),
+    ...(code && !coupons[code] ? [`There is no coupon ${code}.`] : []),
+  ]
+  const answer = {
+    continue: !errors.length,
+    errors,
+    serviceType: chosen?.services_id,
+    coupon: code,
+    packageCost: chosen?.services_cost,
+    repeatServiceCost: chosen?.services_cost,
+    totalCost: couponPrice(chosen?.services_cost ?? 0, code),
+  }
+  return { chosen: errors.length ? undefined : chosen, answer }
+}
+
+/** The order of a module that sells packages: what it offers, the price with a coupon, and the placement. */
+export function packageOrder<Row extends object>(
+  services: ServiceRecords<Row>,
+  packages: Package[],
+  service: (id: number, chosen: Package) => Row,
+): Endpoints {
+  const address = `/${services.path}/order`
+  return {
+    [`GET ${address}`]: () => ({ currencySymbol: '$', serviceTypes: packages }),
+    [`PUT ${address}`]: ({ body }) => packagePrice(packages, body).answer,
+    [`POST ${address}`]: call => {
+      const { chosen, answer } = packagePrice(packages, call.body)
+      if (!chosen || call.body.validateOnly) return answer
+      const iids = takeOrder(call, services, {
+        service: id => service(id, chosen),
+        amount: answer.totalCost,
+        description: chosen.services_name,
+      })
+      return { continue: 1, iids }
+    },
+  }
+}
