@@ -25,6 +25,8 @@ interface ActionRules<Reply> {
   /** What the customer reads: plain text, or `{ markup }` where the provider writes some. */
   success: (reply: Partial<Reply>) => Message
   failure?: (text: string) => string
+  /** The words for a refusal that has none. */
+  unexplained?: () => string
   /** Runs as soon as it is done. Here a form that must not act twice is emptied. */
   onDone?: (reply: Partial<Reply>) => void
 }
@@ -36,7 +38,7 @@ interface ActionRules<Reply> {
 export function useServiceAction<Reply extends ActionReply = ActionReply>(
   { module, id }: { module: string; id: string | number },
   action: string,
-  { wait, success, failure = text => `Got error ${text}`, onDone }: ActionRules<Reply>,
+  { wait, success, failure = text => `Got error ${text}`, unexplained, onDone }: ActionRules<Reply>,
 ) {
   const isBusy = ref(false)
   const outdateService = inject(outdateServiceKey, () => undefined)
@@ -56,7 +58,7 @@ export function useServiceAction<Reply extends ActionReply = ActionReply>(
   async function tellFailure(reason: unknown) {
     logFailure(`${module} ${action} failed`, reason)
     if (!isOutcomeUnknown(reason)) {
-      await showError(failure(failureText(reason)))
+      await showError(failure(failureText(reason, unexplained?.())))
       return
     }
     outdateService()

@@ -1,0 +1,154 @@
+import { computed, type ComputedRef } from 'vue'
+import { useI18n } from 'vue-i18n'
+import type { SelectOption } from '@/core/widgets/selectOption'
+import { useScrubIpStore, type FilterRule, type FirewallRule, type GeoFirewallRule } from './scrubIpStore'
+
+interface RuleField {
+  /** As the provider calls it. */
+  name: string
+  label: string
+  value?: string
+  options?: SelectOption[]
+  prompt?: string
+  /** What is said when it is empty. */
+  required?: string
+}
+
+interface Rule {
+  key: string
+  cells: (string | number | undefined)[]
+  /** What a deletion sends. */
+  deletion: object
+}
+
+/** One of the three sets of rules that guard an address. */
+export interface RuleKind {
+  /** Its texts in the catalog. */
+  section: 'filters' | 'firewallRules' | 'geoFirewallRules'
+  createTitle: string
+  empty: string
+  question: string
+  unableToCreate: string
+  unableToDelete: string
+  /** The ends of the two requests' addresses: `create_filter`. */
+  action: string
+  columns: string[]
+  rules: Rule[]
+  fields: RuleField[]
+}
+
+/** The sets of rules, each with its own texts, columns and fields. */
+export function useRuleKinds(): ComputedRef<RuleKind[]> {
+  const { t } = useI18n()
+  const store = useScrubIpStore()
+
+  return computed(() => {
+    const filters = (key: string) => t(`scrub_ips.filters.${key}`)
+    const firewall = (key: string) => t(`scrub_ips.firewallRules.${key}`)
+    const geo = (key: string) => t(`scrub_ips.geoFirewallRules.${key}`)
+    const actions = ['block', 'whitelist'].map(value => ({ value, label: firewall(value) }))
+    const countries = Object.entries(store.countries).map(([value, label]) => ({ value, label }))
+    const action = (text: (key: string) => string) => ({
+      name: 'xdp_action',
+      label: text('xdpAction'),
+      value: 'block',
+      options: actions,
+    })
+
+    return [
+      {
+        section: 'geoFirewallRules',
+        createTitle: geo('createNewGeoRule'),
+        empty: geo('noRulesFound'),
+        question: geo('deleteGeoRuleConfirm'),
+        unableToCreate: geo('unableToCreateRule'),
+        unableToDelete: geo('unableToDeleteRule'),
+        action: 'geo_rule',
+        columns: ['destinationIp', 'destinationPort', 'sourceCountry', 'sourceAsn', 'xdpAction'].map(geo),
+        rules: store.geoFirewallRules.map((rule: GeoFirewallRule) => ({
+          key: String(rule.id),
+          cells: [
+            rule.destination_ip,
+            rule.destination_port,
+            store.countries[rule.source_country ?? ''] ?? rule.source_country,
+            rule.source_asn,
+            geo(rule.xdp_action),
+          ],
+          deletion: { id: rule.id },
+        })),
+        fields: [
+          { name: 'destination_port', label: geo('portNo'), value: '80' },
+          {
+            name: 'source_country',
+            label: geo('sourceCountry'),
+            options: [{ value: '', label: geo('selectCountry') }, ...countries],
+          },
+          { name: 'source_asn', label: geo('asn') },
+          action(geo),
+        ],
+      },
+      {
+        section: 'firewallRules',
+        createTitle: firewall('createNewFirewall'),
+        empty: firewall('noRulesFound'),
+        question: firewall('deleteRuleConfirm'),
+        unableToCreate: firewall('unableToCreateRule'),
+        unableToDelete: firewall('unableToDeleteRule'),
+        action: 'rule',
+        columns: ['protocol', 'destinationIp', 'destinationPort', 'sourceIp', 'sourcePort', 'xdpAction'].map(
+          firewall,
+        ),
+        rules: store.firewallRules.map((rule: FirewallRule) => ({
+          key: String(rule.id),
+          cells: [
+            rule.protocol.toUpperCase(),
+            rule.destination_ip,
+            rule.destination_port,
+            rule.source_ip,
+            rule.source_port,
+            firewall(rule.xdp_action),
+          ],
+          deletion: { id: rule.id },
+        })),
+        fields: [
+          {
+            name: 'protocol',
+            label: firewall('protocol'),
+            value: 'tcp',
+            options: ['tcp', 'udp', 'icmp'].map(value => ({ value, label: value.toUpperCase() })),
+          },
+          { name: 'destination_port', label: firewall('destinationPort'), value: '80' },
+          { name: 'source_ip', label: firewall('sourceIp'), required: firewall('ipRequired') },
+          { name: 'source_port', label: firewall('sourcePort') },
+          action(firewall),
+        ],
+      },
+      {
+        section: 'filters',
+        createTitle: filters('createNewFilter'),
+        empty: filters('noFiltersFound'),
+        question: filters('deleteFilterConfirm'),
+        unableToCreate: filters('unableToCreateFilter'),
+        unableToDelete: filters('unableToDeleteFilter'),
+        action: 'filter',
+        columns: ['filter', 'destinationIp', 'destinationPort'].map(filters),
+        rules: store.filterRules.map(({ filter, destination_ip, dest, filter_name }: FilterRule) => ({
+          key: `${filter_name} ${dest}`,
+          cells: [filter, destination_ip, dest],
+          deletion: { filter_type: filter_name, port: dest },
+        })),
+        fields: [
+          {
+            name: 'filter_type',
+            label: filters('filterType'),
+            // A new filter names its type by the position in this list.
+            options: Object.entries(store.filterTypes).map(([value, { name }]) => ({ value, label: name })),
+            prompt: filters('selectFilterType'),
+            required: filters('selectFilterType'),
+          },
+          { name: 'port', label: filters('portNo'), value: '80' },
+        ],
+      },
+    ]
+  })
+}
