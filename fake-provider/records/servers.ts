@@ -1,17 +1,22 @@
+import { emptyServer, type Server, type ServerRow } from '@/views/servers/serverStore'
 import { samplesOf } from '../provider'
-import type { ServiceRecords, ServiceRow } from '../services'
+import type { ServiceRecords } from '../services'
 
-const server = (changes: ServiceRow = {}): ServiceRow => ({
+export type ServerRecord = Server & ServerRow & { server_ip: string; server_cost: string }
+
+export const server = (changes: Partial<ServerRecord> = {}): ServerRecord => ({
+  ...emptyServer(),
   server_id: 4003,
   account_lid: 'kim@example.com',
   server_hostname: 'metal1.sample.example',
+  server_order_date: '2025-06-14',
   server_status: 'active',
+  server_ip: '203.0.113.130',
+  server_cost: '149.00',
   ...changes,
 })
 
-const rows = () => [server()]
-
-export const services: ServiceRecords = {
+export const services: ServiceRecords<ServerRecord> = {
   path: 'servers',
   table: {
     id: 'server_id',
@@ -20,5 +25,6 @@ export const services: ServiceRecords = {
     label: 'Server',
     search: ['server_id', 'server_hostname'],
   },
-  rowsOf: samplesOf(rows),
+  rowsOf: samplesOf(() => [server()]),
+  unpaid: { server_ip: '' },
 }

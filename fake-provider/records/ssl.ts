@@ -1,18 +1,31 @@
+import { emptyCertificate } from '@/views/ssl/certificate'
 import { samplesOf } from '../provider'
-import type { ServiceRecords, ServiceRow } from '../services'
+import type { ServiceRecords } from '../services'
 
-const certificate = (changes: ServiceRow = {}): ServiceRow => ({
+const block = (name: string, text: string) =>
+  `-----BEGIN ${name}-----\n${btoa(text.repeat(6)).replace(/(.{64})/g, '$1\n')}\n-----END ${name}-----`
+
+export const certificate = (changes: object = {}) => ({
+  ...emptyCertificate(),
   ssl_id: 3005,
+  ssl_order_id: 778201,
   ssl_hostname: 'shop.sample.example',
   ssl_company: 'Sample Ltd',
-  services_name: 'Domain certificate',
+  ssl_order_date: '2026-03-02',
+  ssl_approver_email: 'admin@sample.example',
   ssl_status: 'active',
+  ssl_csr: block('CERTIFICATE REQUEST', 'A request of the fake provider. '),
+  ssl_x509: block('CERTIFICATE', 'A certificate of the fake provider. '),
+  ssl_ca_inter: block('CERTIFICATE', 'An authority of the fake provider. '),
+  ssl_private_key: block('PRIVATE KEY', 'No key of anybody. '),
+  services_name: 'Domain certificate',
+  ssl_cost: '29.00',
   ...changes,
 })
 
-const rows = () => [certificate()]
+type CertificateRecord = ReturnType<typeof certificate>
 
-export const services: ServiceRecords = {
+export const services: ServiceRecords<CertificateRecord> = {
   path: 'ssl',
   table: {
     id: 'ssl_id',
@@ -21,5 +34,6 @@ export const services: ServiceRecords = {
     label: 'SSL',
     search: ['ssl_id', 'ssl_hostname'],
   },
-  rowsOf: samplesOf(rows),
+  rowsOf: samplesOf(() => [certificate()]),
+  unpaid: { ssl_x509: '', ssl_ca_inter: '' },
 }

@@ -1,7 +1,11 @@
+import { emptyWebsite, type Website, type WebsiteRow } from '@/views/webhosting/websiteStore'
 import { samplesOf } from '../provider'
-import type { ServiceRecords, ServiceRow } from '../services'
+import type { ServiceRecords } from '../services'
 
-const website = (changes: ServiceRow = {}): ServiceRow => ({
+export type WebsiteRecord = Website & WebsiteRow
+
+export const website = (changes: Partial<WebsiteRecord> = {}): WebsiteRecord => ({
+  ...emptyWebsite(),
   website_id: 1008,
   website_hostname: 'blog.sample.example',
   repeat_invoices_cost: '6.00',
@@ -9,16 +13,10 @@ const website = (changes: ServiceRow = {}): ServiceRow => ({
   website_ip: '198.51.100.8',
   website_status: 'active',
   services_name: 'Web hosting, 10 GB',
-  website_comment: '',
   ...changes,
 })
 
-const rows = () => [
-  website(),
-  website({ website_id: 1011, website_hostname: 'shop.sample.example', website_username: 'sampleshop' }),
-]
-
-export const services: ServiceRecords = {
+export const services: ServiceRecords<WebsiteRecord> = {
   path: 'websites',
   table: {
     id: 'website_id',
@@ -27,5 +25,9 @@ export const services: ServiceRecords = {
     label: 'Website',
     search: ['website_id', 'website_hostname', 'website_username'],
   },
-  rowsOf: samplesOf(rows),
+  rowsOf: samplesOf(() => [
+    website(),
+    website({ website_id: 1011, website_hostname: 'shop.sample.example', website_username: 'sampleshop' }),
+  ]),
+  unpaid: { website_ip: '', website_username: '' },
 }

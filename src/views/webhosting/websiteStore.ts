@@ -10,7 +10,7 @@ export interface WebsiteRow {
   website_comment: string
 }
 
-const emptyWebsite = () => ({
+export const emptyWebsite = () => ({
   website_id: 0,
   website_server: 0,
   website_type: 0,
@@ -29,7 +29,7 @@ const emptyWebsite = () => ({
 })
 
 /** The server that hosts it. */
-const emptyHost = () => ({
+export const emptyHost = () => ({
   website_id: 0,
   website_type: 0,
   website_available: 1,
