@@ -35,7 +35,7 @@ export default serviceEndpoints(services, {
   'GET /': call => {
     const { filters, rules, geoRules } = guardOf(call.session)
     return serviceDetails(call, {
-      client_links: commonLinks,
+      client_links: commonLinks.filter(({ link }) => link !== 'welcome_email'),
       filterRules: filters,
       firewallRules: rules,
       geoFirewallRules: geoRules,

@@ -54,7 +54,8 @@ function place(call: Call) {
 
 function readyServer({ query }: Call) {
   const { asset_servers = [], buy_it_servers = [] } = serverOffer(12)
-  const asset = asset_servers.find(({ id }) => String(id) === query.a)
+  // One was sold while the list was read.
+  const asset = asset_servers.find(({ id }) => id !== 19 && String(id) === query.a)
   const coupon = buy_it_servers.find(one => one.coupon === query.c)
   return {
     ...(asset && { a: { name: asset.name, price: asset.price } }),

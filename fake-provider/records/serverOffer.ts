@@ -51,6 +51,7 @@ export const serverOffer = (cpu: number): ServerOptions => ({
   },
   asset_servers: [
     { id: 17, name: 'Xeon E-2236, 64 GB, 2 × 1 TB SSD', price: '99.00' },
+    { id: 19, name: 'Xeon D-1541, 32 GB, 1 TB SSD (the last one)', price: 49 },
     { id: 21, name: 'EPYC 7302P, 128 GB, 4 × 2 TB NVMe', price: 229 },
   ],
   buy_it_servers: [{ coupon: 'WINTER', name: 'Xeon E-2388G, 32 GB, 1 TB SSD', price: '69.00' }],

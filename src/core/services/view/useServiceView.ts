@@ -41,7 +41,7 @@ interface ViewRules {
   /** By link name, beside the invoices and the cancellation, which nearly every module has. */
   screens?: Record<string, ServiceScreen | undefined>
   /** What a link asks the provider to send by e-mail, beside the welcome e-mail. */
-  mails?: () => Record<string, MailTexts>
+  mails?: () => Record<string, MailTexts | undefined>
   /** The service has a control panel that `login` opens. */
   hasLogin?: boolean
   /** The service's links without a screen start an action on the server. */

@@ -1,0 +1,42 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor } from '@testing-library/vue'
+import { expect, it } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { sent } from '#tests/provider'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+
+it('a licence is ordered for the address that was brought along, after a refusal that says why', async () => {
+  const router = await openScreen('/licenses/order?ip=nowhere')
+  await userEvent.click(await screen.findByRole('link', { name: /cPanel/ }))
+  await userEvent.click(await screen.findByRole('radio', { name: /cPanel 30 Accounts VPS/ }))
+  await userEvent.click(screen.getByRole('radio', { name: '12 months' }))
+  await screen.findByText('$228.00')
+  await userEvent.click(screen.getByRole('checkbox'))
+  await press('Place Order')
+  await screen.findByText(/Got error Please enter the IP address/)
+  await press('OK')
+
+  const ip = screen.getByLabelText('IP Address')
+  await userEvent.clear(ip)
+  await userEvent.type(ip, '203.0.113.9')
+  await press('Place Order')
+  await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+  expect(sent('POST /licenses/order').at(-1)).toEqual({
+    tos: true,
+    frequency: 12,
+    comment: '',
+    coupon: '',
+    ip: '203.0.113.9',
+    package: '10683',
+  })
+})
+
+it('a licence moves to another system', async () => {
+  await openScreen('/licenses/5012/change_os')
+  await userEvent.click(await screen.findByRole('textbox', { name: 'Select License OS' }))
+  await userEvent.click(await screen.findByText('FreeBSD'))
+  await press('Submit')
+  await screen.findByText('The license is now for another system.')
+  expect(sent('POST /licenses/5012/change_os')).toEqual([{ os: 'freebsd' }])
+})

@@ -1,0 +1,89 @@
+import userEvent from '@testing-library/user-event'
+import { screen, within } from '@testing-library/vue'
+import { expect, it } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { sent } from '#tests/provider'
+
+const card = async (title: string) => {
+  const heading = await screen.findByRole('heading', { name: title })
+  return within(heading.closest('section')!)
+}
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const dialogs = () => screen.findAllByRole('dialog')
+
+it('a filter is created, refused in words beside what was chosen, and deleted after a question', async () => {
+  await openScreen('/scrub_ips/13002')
+  const filters = await card('Filters')
+  await userEvent.click(filters.getByRole('button', { name: /Create New/ }))
+  await press('Create')
+  await screen.findByRole('alert')
+  expect(sent('POST /scrub_ips/13002/create_filter')).toEqual([])
+
+  await userEvent.selectOptions(screen.getByLabelText('Filter Type'), 'Web server')
+  await press('Create')
+  await screen.findByText('The filter has been created.')
+  await press('OK')
+  await filters.findByText('Web server')
+  expect(sent('POST /scrub_ips/13002/create_filter')).toEqual([{ filter_type: '1', port: '80' }])
+
+  await userEvent.click(filters.getByRole('button', { name: /Create New/ }))
+  await userEvent.selectOptions(screen.getByLabelText('Filter Type'), 'Web server')
+  await press('Create')
+  await screen.findByText('Error! This filter is there already.')
+  await press('OK')
+  expect(await dialogs()).toHaveLength(1)
+  expect(screen.getByLabelText('Filter Type')).toHaveProperty('value', '1')
+  await press('Close')
+
+  await userEvent.click(filters.getByRole('button', { name: /^Delete: Drops malformed DNS/ }))
+  await press('Yes')
+  await screen.findByText('The rule has been deleted.')
+  await press('OK')
+  expect(sent('POST /scrub_ips/13002/delete_filter')).toEqual([{ filter_type: 'dns', port: 53 }])
+  expect(filters.queryByText('Drops malformed DNS')).toBeNull()
+})
+
+it.each([
+  [
+    'Firewall Rules',
+    'rule',
+    { 'Source IP': '198.51.100.9', 'Source Port': '99999' },
+    /99999 is no port/,
+    { 'Source Port': '443' },
+    { protocol: 'tcp', destination_port: '80', source_ip: '198.51.100.9', source_port: '443' },
+  ],
+  [
+    'Geo Firewall Rules',
+    'geo_rule',
+    {},
+    /name a country/,
+    { ASN: '64500' },
+    { destination_port: '80', source_country: '', source_asn: '64500' },
+  ],
+])(
+  '%s can be made, after a refusal with what was typed',
+  async (title, action, first, refusal, next, body) => {
+    await openScreen('/scrub_ips/13002')
+    const rules = await card(title)
+    await userEvent.click(rules.getByRole('button', { name: /Create New/ }))
+    const type = async (fields: object) => {
+      for (const [label, text] of Object.entries(fields) as [string, string][]) {
+        const field = screen.getByLabelText(label)
+        await userEvent.clear(field)
+        await userEvent.type(field, text)
+      }
+    }
+    await type(first)
+    await press('Create')
+    await screen.findByText(refusal)
+    await press('OK')
+    await type(next)
+    await press('Create')
+    await screen.findByText('The rule has been created.')
+    expect(sent(`POST /scrub_ips/13002/create_${action}`).at(-1)).toEqual({
+      ...body,
+      destination_ip: '203.0.113.80',
+      xdp_action: 'block',
+    })
+  },
+)

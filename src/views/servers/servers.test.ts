@@ -1,0 +1,112 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { describe, expect, it } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { sent } from '#tests/provider'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
+const type = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
+const choose = async (label: string, option: string) =>
+  userEvent.selectOptions(await screen.findByLabelText(label), option)
+
+describe('an order', () => {
+  it('is put together from parts that fit, follows every choice with its price, and ends in the cart', async () => {
+    const router = await openScreen('/servers/order')
+    await userEvent.click(await screen.findByRole('link', { name: /EPYC 7443P/ }))
+    const total = () => screen.getByRole('status', { name: '' }).textContent
+    await screen.findByText('Selected Drives (1)')
+
+    await choose('Select Drives', '4 TB HDD – $10.00')
+    await press('Add Drive')
+    await press('Add Drive')
+    expect(screen.getByRole('button', { name: 'Add Drive' })).toHaveProperty('disabled', true)
+    await userEvent.click(screen.getAllByRole('button', { name: 'Remove Drive: 4 TB HDD' })[0]!)
+    await choose('Select Memory', '256 GB – $90.00')
+    // 199 + 12 + 10 + 90, less 5 percent.
+    expect(total()).toBe('$295.45')
+
+    await userEvent.click(screen.getByRole('checkbox'))
+    await press('Place My Order')
+    await screen.findAllByText(/One period is required/)
+    expect(sent('POST /servers/order')).toEqual([])
+
+    await type('Server Hostname', 'metal.example')
+    await press('Generate')
+    const password = screen.getByLabelText<HTMLInputElement>('Root Password').value
+    await press('Place My Order')
+    await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+    expect(sent('POST /servers/order')).toEqual([
+      {
+        cpu: 15,
+        hd: [2, 1],
+        rootpass: password,
+        servername: 'metal.example',
+        comment: '',
+        tos: true,
+        ...{ memory: 4, bandwidth: 1, ips: 1, os: 1, cp: 1, raid: 1 },
+      },
+    ])
+  })
+
+  it.each([
+    ['a=17', '$99.00', { region: 1, assetId: 17 }],
+    ['c=WINTER', '$69.00', { region: 2, coupon: 'WINTER', assetId: null }],
+  ])('of a ready server (%s) costs %s and leads to its payment', async (query, price, expected) => {
+    const router = await openScreen(`/servers/order/buy_now_server?${query}`)
+    await screen.findByText(price)
+    await type('Server Hostname', 'ready.example')
+    await type('Root Password', 'Halvex#2026')
+    await userEvent.click(screen.getByRole('checkbox'))
+    await press('Place My Order')
+    await waitFor(() =>
+      expect(router.currentRoute.value.path).toMatch(/^\/order_needs_payment\/SERVICEservers\d+$/),
+    )
+    const details = { hostname: 'ready.example', rootPassword: 'Halvex#2026', comments: '' }
+    expect(sent(`POST /servers/order/buy_now_server?${query}`)).toEqual([
+      { ...details, ...expected, cp: 1, ips: 1, os: 1, bandwidth: 1 },
+    ])
+  })
+
+  it('of a server that was sold meanwhile names the ways on', async () => {
+    await openScreen('/servers/order/buy_now_server?a=19')
+    await screen.findByText('Currently sold out!')
+    screen.getByRole('link', { name: 'Customize Order' })
+  })
+})
+
+describe('a server', () => {
+  it('is switched off only after a question', async () => {
+    await openScreen('/servers/4003')
+    await choose('Power', 'Off')
+    await press('Continue')
+    await press('Cancel')
+    expect(sent('POST /servers/4003/power')).toEqual([])
+    await press('Continue')
+    await press('Yes')
+    await dialog('switched off')
+    expect(sent('POST /servers/4003/power')).toEqual([{ action: 'off' }])
+  })
+
+  it('opens its controller to an address, and never calls a refusal a success', async () => {
+    await openScreen('/servers/4003/ipmi_live')
+    const field = await screen.findByLabelText('Your IP Address')
+    await userEvent.clear(field)
+    await userEvent.type(field, 'nowhere')
+    await press('Email IPMI Credentials')
+    await dialog('Got error nowhere is no IP address.')
+    await press('OK')
+    await userEvent.clear(field)
+    await userEvent.type(field, '198.51.100.7')
+    await press('Submit')
+    await screen.findByText('198.51.100.99')
+  })
+
+  it('shows the graphs of one port, and says so where none is named', async () => {
+    await openScreen('/servers/4003/bandwidth_graph?port=1%2F0%2F4')
+    const [first] = await screen.findAllByRole<HTMLImageElement>('img', { name: 'Bandwidth Graph' })
+    expect(first?.src).toMatch(/image_proxy\.php\?port=1%2F0%2F4&width=1000&graph_start=1d&graph_end=0&/)
+    await openScreen('/servers/4003/bandwidth_graph')
+    await screen.findByText(/There is no graph/)
+  })
+})

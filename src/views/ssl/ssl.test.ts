@@ -1,0 +1,40 @@
+import userEvent from '@testing-library/user-event'
+import { screen } from '@testing-library/vue'
+import { expect, it } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { sent } from '#tests/provider'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+
+it('a certificate shows what a server needs of it, its private key only when asked', async () => {
+  await openScreen('/ssl/3005')
+  expect(await screen.findByLabelText('Certificate')).toHaveProperty(
+    'value',
+    expect.stringMatching(/^-----BEGIN CERTIFICATE-----/),
+  )
+  expect(document.body.innerHTML).not.toContain('PRIVATE KEY')
+  await press('Show the private key')
+  expect(screen.getByLabelText('Private key')).toHaveProperty(
+    'value',
+    expect.stringMatching(/^-----BEGIN PRIVATE KEY-----/),
+  )
+  expect(JSON.stringify([localStorage, sessionStorage])).not.toContain('PRIVATE KEY')
+})
+
+it('another address approves it', async () => {
+  await openScreen('/ssl/3005/change_approver_email')
+  await userEvent.click(await screen.findByRole('textbox', { name: 'Select Approver Email' }))
+  await userEvent.click(await screen.findByText('webmaster@sample.example'))
+  await press('Submit')
+  await screen.findByText(/sent to webmaster@sample.example/)
+  expect(sent('POST /ssl/3005/change_approver_email')).toEqual([
+    { approver_email: 'webmaster@sample.example' },
+  ])
+})
+
+it('the search for a new one goes to the panel', async () => {
+  await openScreen('/ssl/order')
+  const form = (await screen.findByRole('textbox', { name: 'Hostname' })).closest('form')!
+  expect([form.method, new URL(form.action).pathname]).toEqual(['post', '/ssl_order'])
+  expect(Object.fromEntries(new FormData(form))).toEqual({ hostname: '' })
+})

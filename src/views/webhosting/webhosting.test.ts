@@ -1,0 +1,80 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { describe, expect, it, vi } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { sent } from '#tests/provider'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
+
+it('a site is ordered with an offer, after a refusal that stays on the form', async () => {
+  const router = await openScreen('/websites/order')
+  const domain = await screen.findByLabelText('Domain')
+  await userEvent.type(domain, 'nowhere')
+  await userEvent.click(screen.getByRole('radio', { name: '12 months' }))
+  await screen.findByText('$72.00')
+  await userEvent.click(screen.getByRole('radio', { name: /First three months/ }))
+  await press('Continue')
+  await dialog('Got error Please enter a full domain name.')
+  await press('OK')
+
+  await userEvent.type(domain, '.example')
+  await press('Continue')
+  await userEvent.click(await screen.findByRole('checkbox'))
+  await press('Place Order')
+  await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+  expect(sent('POST /websites/order')).toEqual([
+    {
+      packageId: 11363,
+      period: 3,
+      serviceOfferId: 5,
+      coupon: '',
+      hostname: 'nowhere.example',
+      registerDomain: false,
+    },
+  ])
+})
+
+describe('a site', () => {
+  it('gets another address only when its price was confirmed', async () => {
+    await openScreen('/websites/1008/buy_ip')
+    await press('Place Order')
+    await dialog(/Additional IP cost: \$2.00\/month/)
+    await press('Cancel')
+    expect(sent('POST /websites/1008/buy_ip')).toEqual([])
+    await press('Place Order')
+    await userEvent.click(
+      within(await screen.findByRole('dialog')).getByRole('button', { name: 'Place Order' }),
+    )
+    await dialog('The address has been added to your site.')
+    await press('OK')
+    await screen.findByText('198.51.100.180')
+    expect(sent('POST /websites/1008/buy_ip')).toEqual([{ action: 'buy_ip' }])
+  })
+
+  it('saves a backup byte by byte, under the name that the provider gives it', async () => {
+    const saved = vi.fn<(blob: Blob) => string>(() => 'blob:backup')
+    Object.assign(URL, { createObjectURL: saved, revokeObjectURL: () => undefined })
+    const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => undefined)
+    await openScreen('/websites/1008/backups')
+    await press('Download sampleblog 2026-12-20.tar')
+    await waitFor(() => expect(saved).toHaveBeenCalled())
+    const [file] = saved.mock.calls[0]!
+    // A header of 512 bytes, the page, and two empty blocks.
+    expect([file.type, file.size]).toEqual(['application/x-tar', 2048])
+    expect(click.mock.contexts[0]).toHaveProperty('download', 'sampleblog-2026-12-20.tar')
+  })
+
+  it('moves with what support needs, and keeps no password afterwards', async () => {
+    await openScreen('/websites/1008/migration')
+    await userEvent.type(await screen.findByLabelText('Customer Portal URL'), 'old.example')
+    const [password] = screen.getAllByLabelText('Password')
+    await userEvent.type(password!, 'secret')
+    await press('Submit')
+    await dialog('Success, support has a ticket about your move.')
+    expect(sent('POST /websites/1008/migration')).toEqual([
+      expect.objectContaining({ custPortal: 'old.example', password: 'secret', siteBusyMig: 'No' }),
+    ])
+    expect(password).toHaveProperty('value', '')
+  })
+})
