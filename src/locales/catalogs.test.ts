@@ -1,35 +1,109 @@
-import { readdirSync, readFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { baseCompile } from '@intlify/message-compiler'
-import { expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import type { CatalogModule } from '@/core/messages/translator'
 import { settings } from '@/core/settings'
+import { exceptionOf, keysOf } from './catalogExceptions'
+import { joiners, languageRules } from './languageRules'
+
+type Texts = Map<string, string>
+
+const namespaces = readdirSync(join(import.meta.dirname, 'en')).filter(name => name.endsWith('.json'))
+const languages = readdirSync(import.meta.dirname).filter(name => !name.includes('.') && name !== 'en')
 
 // Read from disk: thousands of catalogs would take the bundler long.
-const files = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' }).filter(name =>
-  name.endsWith('.json'),
-)
-
-function* textsOf(catalog: CatalogModule, path: string): Generator<[key: string, text: string]> {
-  for (const [key, value] of Object.entries(catalog)) {
-    if (typeof value === 'string') yield [`${path} ${key}`, value]
-    else yield* textsOf(value, `${path} ${key}`)
+function textsOf(language: string): Texts {
+  const texts: Texts = new Map()
+  const add = (catalog: CatalogModule, path: string) => {
+    for (const [key, value] of Object.entries(catalog)) {
+      if (typeof value === 'string') texts.set(`${path}.${key}`, value)
+      else add(value, `${path}.${key}`)
+    }
   }
+  for (const file of namespaces) {
+    const path = join(import.meta.dirname, language, file)
+    if (existsSync(path)) add(JSON.parse(readFileSync(path, 'utf8')) as CatalogModule, file.replace('.json', ''))
+  }
+  return texts
 }
 
-/** A bare "@", "{" or "|" breaks a text only when it is shown. */
-function faultsOf(text: string) {
-  const faults: string[] = []
-  if (/[@{|}]/.test(text)) baseCompile(text, { onError: ({ message }) => faults.push(message) })
-  const unknown = [...text.matchAll(/%(\w+)%/g)].filter(([, name = '']) => !(name in settings))
-  return [...faults, ...unknown.map(([name]) => `${name} is no setting`)]
+const english = textsOf('en')
+
+/** What is wrong with a text for itself: a bare "@", "{" or "|" breaks one only when it is shown. */
+function* formFaults(key: string, text: string): Generator<string> {
+  if (/[@{|}]/.test(text)) {
+    const faults: string[] = []
+    baseCompile(text, { onError: ({ message }) => faults.push(message) })
+    yield* faults
+  }
+  for (const [mark, name = ''] of text.matchAll(/%(\w+)%/g)) if (!(name in settings)) yield `${mark} is no setting`
+  if (text.includes('|') !== (key === 'dashboard.serviceCount')) yield 'a | parts forms'
+  if (text !== text.normalize('NFC')) yield 'not in the normal form of Unicode'
+  if (text.trim() !== text || /\s{2}|[^\S ]|<\/?\w|&\w+;|…/.test(text)) yield 'odd blanks, markup or dots'
 }
 
-it('the texts of every catalog are well formed', () => {
-  const faults = files.flatMap(file =>
-    [...textsOf(JSON.parse(readFileSync(join(import.meta.dirname, file), 'utf8')) as CatalogModule, file)]
-      .map(([key, text]) => `${key}: ${faultsOf(text).join(', ')}`)
-      .filter(line => !line.endsWith(': ')),
+const placeholdersOf = (text: string) => (text.match(/\{[^}]+\}|%\w+%/g) ?? []).sort().join(' ')
+
+const marks = { colon: /[:：]$/, question: /[?？؟;՞፧]$/, stop: /[.。۔।።։។။]$/ }
+function closingOf(text: string) {
+  const end = text.replace(/["”»」)）]+$/, '')
+  if (end.endsWith('...')) return 'none'
+  return Object.entries(marks).find(([, mark]) => mark.test(end))?.[0] ?? 'none'
+}
+
+const letters = (script: string) =>
+  script === 'Japanese' ? /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u : new RegExp(`\\p{Script=${script}}`, 'u')
+
+/** What is wrong with a translation beside its English text. */
+function* translationFaults(language: string, text: string, original: string): Generator<string> {
+  const { script = 'Latin', forbidden, hasNoStop } = languageRules[language] ?? {}
+  if (placeholdersOf(text) !== placeholdersOf(original)) yield `has not the placeholders of "${original}"`
+
+  const joined = joiners[language]
+  if (/\p{Cf}/u.test(joined ? text.replace(joined, '') : text)) yield 'an invisible character'
+  // Names, terms and placeholders are Latin everywhere.
+  const own = text.replace(/\{[^}]*\}|%\w+%/g, '')
+  const foreign = [...own].find(letter => /\p{L}/u.test(letter) && !/\p{Script=Latin}/u.test(letter) && !letters(script).test(letter))
+  if (foreign && !/\p{Script=Common}/u.test(foreign)) yield `the letter ${foreign} is of another script`
+  const [slip] = forbidden?.exec(own) ?? []
+  if (slip) yield `"${slip}" is not written so in this language`
+
+  const [expected, found] = [closingOf(original), closingOf(text)]
+  const isSame = found === expected || (hasNoStop && expected === 'stop' && found === 'none')
+  if (!isSame && !(language === 'hy' && text.includes('՞'))) yield `ends with ${found}, not with ${expected}`
+}
+
+const report = (texts: Texts, faultsOf: (key: string, text: string) => Iterable<string>, language = 'en') =>
+  [...texts].flatMap(([key, text]) =>
+    [...faultsOf(key, text)]
+      .filter(fault => !exceptionOf(language, key, fault))
+      .map(fault => `${key}: ${fault}: ${text}`),
   )
-  expect(faults).toEqual([])
+
+it('the English texts are well formed', () => expect(report(english, formFaults)).toEqual([]))
+
+describe.each(languages)('the texts in %s', language => {
+  const texts = textsOf(language)
+
+  it('are there, in the order of the English ones', () => {
+    expect([...texts.keys()]).toEqual(keysOf(language, [...english.keys()]))
+    expect(existsSync(join(import.meta.dirname, language, 'index.ts'))).toBe(true)
+  })
+
+  it('say all that the English ones say, in the letters of their language', () => {
+    const faults = report(
+      texts,
+      function* (key, text) {
+        yield* formFaults(key, text)
+        const original = english.get(key)
+        if (original) yield* translationFaults(language, text, original)
+      },
+      language,
+    )
+    expect(faults).toEqual([])
+    const { script = 'Latin' } = languageRules[language] ?? {}
+    const own = [...texts.values()].filter(text => letters(script).test(text))
+    expect(own.length).toBeGreaterThan(texts.size * 0.9)
+  })
 })
