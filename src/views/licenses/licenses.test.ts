@@ -11,7 +11,7 @@ it('a licence is ordered for the address that was brought along, after a refusal
   await userEvent.click(await screen.findByRole('link', { name: /cPanel/ }))
   await userEvent.click(await screen.findByRole('radio', { name: /cPanel 30 Accounts VPS/ }))
   await userEvent.click(screen.getByRole('radio', { name: '12 months' }))
-  await screen.findByText('$228.00')
+  await screen.findAllByText('$228.00')
   await userEvent.click(screen.getByRole('checkbox'))
   await press('Place Order')
   await screen.findByText(/Got error Please enter the IP address/)

@@ -54,7 +54,7 @@ describe('an order', () => {
     ['c=WINTER', '$69.00', { region: 2, coupon: 'WINTER', assetId: null }],
   ])('of a ready server (%s) costs %s and leads to its payment', async (query, price, expected) => {
     const router = await openScreen(`/servers/order/buy_now_server?${query}`)
-    await screen.findByText(price)
+    await screen.findAllByText(price)
     await type('Server Hostname', 'ready.example')
     await type('Root Password', 'Halvex#2026')
     await userEvent.click(screen.getByRole('checkbox'))

@@ -12,7 +12,7 @@ it('a site is ordered with an offer, after a refusal that stays on the form', as
   const domain = await screen.findByLabelText('Domain')
   await userEvent.type(domain, 'nowhere')
   await userEvent.click(screen.getByRole('radio', { name: '12 months' }))
-  await screen.findByText('$72.00')
+  await screen.findAllByText('$72.00')
   await userEvent.click(screen.getByRole('radio', { name: /First three months/ }))
   await press('Continue')
   await dialog('Got error Please enter a full domain name.')
