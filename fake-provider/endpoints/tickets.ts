@@ -1,21 +1,143 @@
-import type { Endpoints } from '../provider'
-import { ticketsOf } from '../records/tickets'
+import type { TicketAttachment, TicketSearchHit } from '@/views/tickets/ticketRecords'
+import { refuse, textOf, type Call, type Endpoints, type Session } from '../provider'
+import { addPost, customerPost, now, ticketRecord, ticketsOf, type TicketRecord } from '../records/tickets'
+import type { ServiceRecords } from '../services'
+
+const modules = Object.values(
+  import.meta.glob<{ services?: ServiceRecords }>('../records/*.ts', { eager: true }),
+).flatMap(({ services }) => services ?? [])
+
+/** Everything that a ticket may be about. */
+const productsOf = (session: Session) =>
+  modules.flatMap(({ path, table, rowsOf }) =>
+    rowsOf(session).map(row => {
+      const id = textOf(row[table.id])
+      const name = table.search.filter(field => field !== table.id).map(field => textOf(row[field]))[0]
+      return { value: `${path}:${id}`, label: `${table.label ?? path} ${id}: ${name ?? ''}` }
+    }),
+  )
+
+const recordOf = ({ session, params }: Call): TicketRecord =>
+  ticketsOf(session).find(({ ticket }) => ticket.ticketmaskid === params.id) ??
+  refuse('There is no such ticket.', { status: 404 })
+
+const holds = (term: string) => (record: TicketRecord) =>
+  [record.ticket.ticketmaskid, record.ticket.subject].some(text =>
+    text.toLowerCase().includes(term.trim().toLowerCase()),
+  )
+
+const newestFirst = (a: TicketRecord, b: TicketRecord) =>
+  Number(b.ticket.lastactivity) - Number(a.ticket.lastactivity)
+
+const statuses = { Open: 7, 'On Hold': 5, Closed: 6, 'In Progress': 4 }
+
+const countByStatus = (tickets: TicketRecord[]) =>
+  Object.keys(statuses).map(ticketstatustitle => ({
+    ticketstatustitle,
+    st_count: tickets.filter(({ ticket }) => ticket.ticketstatustitle === ticketstatustitle).length,
+  }))
+
+function ticketsOfPeriod(session: Session, period = '30') {
+  const since = period === 'all' ? 0 : now() - Number(period) * 86_400
+  return ticketsOf(session).filter(({ ticket }) => Number(ticket.lastactivity) >= since)
+}
+
+function listTickets({ session, query }: Call) {
+  const { view = '', period = '30', search = '' } = query
+  const [page, limit] = [Number(query.page ?? 1), Number(query.limit ?? 50)]
+  const ofPeriod = ticketsOfPeriod(session, period).filter(holds(search))
+  const listed = ofPeriod.filter(({ ticket }) => !view || ticket.ticketstatustitle === view).sort(newestFirst)
+  const offset = (page - 1) * limit
+  return {
+    tickets: listed.slice(offset, offset + limit).map(({ ticket }) => ticket),
+    st_count: countByStatus(ofPeriod),
+    ...{ view, currentPage: page, limit, offset },
+    selected_period: period,
+    pages: Math.max(1, Math.ceil(listed.length / limit)),
+    total: { tickets: listed.length },
+    ima: 'client',
+    custid: session.customer.account_id,
+  }
+}
+
+const hitOf = ({ ticket }: TicketRecord): TicketSearchHit => ({
+  ticketid: ticket.ticketmaskid,
+  ticketmaskid: ticket.ticketmaskid,
+  ticketstatusid: statuses[ticket.ticketstatustitle as keyof typeof statuses],
+  subject: ticket.subject,
+  lastactivity_time: new Date(Number(ticket.lastactivity) * 1000)
+    .toISOString()
+    .slice(0, 16)
+    .replace('T', ' '),
+})
+
+function attachmentsOf({ body }: Call, allowed = /.*/) {
+  const files = body.attachments as TicketAttachment[]
+  if (files.some(({ type }) => !allowed.test(type))) refuse('Only pictures can be attached to a new ticket.')
+  if (files.some(({ content }) => !/^[\w+/]*=*$/.test(content))) refuse('This file is damaged.')
+  return files
+}
+
+/** Keeps how support may enter the server. */
+function keepAccess({ custom_values }: TicketRecord, { body }: Call) {
+  const fields = {
+    5: 'ip',
+    6: 'root_pass',
+    8: 'sudo_user',
+    9: 'sudo_pass',
+    10: 'port_no',
+    11: 'server_access',
+  }
+  for (const [number, field] of Object.entries(fields))
+    custom_values[Number(number)] = { fieldvalue: textOf(body[field]) }
+}
 
 export default {
-  'GET /tickets': ({ session, query }) => {
-    const tickets = ticketsOf(session)
-    return {
-      tickets,
-      st_count: [],
-      view: query.view ?? '',
-      selected_period: query.period ?? 30,
-      currentPage: 1,
-      limit: 100,
-      pages: 1,
-      offset: 0,
-      total: { tickets: tickets.length },
-      ima: 'client',
-      custid: session.customer.account_id,
-    }
+  'GET /tickets': listTickets,
+  'GET /tickets/search/:term': ({ session, params }) =>
+    ticketsOf(session)
+      .filter(holds(params.term ?? ''))
+      .sort(newestFirst)
+      .slice(0, 25)
+      .map(hitOf),
+
+  'GET /tickets/new': ({ session }) => ({ products: productsOf(session) }),
+  'POST /tickets/new': call => {
+    const { session, body } = call
+    const [subject, text] = [textOf(body.subject).trim(), textOf(body.body).trim()]
+    if (!subject || !text) return { success: 0, text: 'Please tell us what this is about.' }
+    const files = attachmentsOf(call, /^image\/(gif|jpeg|png)$/)
+
+    const id = `HVX-300-${session.provider.nextId()}`
+    const record = ticketRecord({ ticketmaskid: id, subject, posts: [customerPost(session, text, files)] })
+    keepAccess(record, call)
+    record.isWaiting = true
+    ticketsOf(session).unshift(record)
+    return { success: 1, text: `Your ticket ${id} has been opened. We will answer soon.`, ticket: id }
+  },
+
+  'GET /tickets/:id': call => {
+    const { ticket, posts, files, suppressed_email, custom_values } = recordOf(call)
+    const st_count = countByStatus(ticketsOfPeriod(call.session))
+    return { ticket, posts, st_count, files, suppressed_email, custom_values }
+  },
+  'POST /tickets/:id': call => {
+    const record = recordOf(call)
+    if (record.ticket.ticketstatustitle === 'Closed')
+      return { status: 'error', message: 'This ticket is closed. Please open a new one.' }
+    addPost(record, customerPost(call.session, textOf(call.body.body), attachmentsOf(call)))
+    record.ticket.ticketstatustitle = 'Open'
+    record.isWaiting = true
+    return { status: 'success', message: 'Your reply has been posted. We will answer soon.' }
+  },
+  'PUT /tickets/:id': call => {
+    keepAccess(recordOf(call), call)
+    return { status: 'success', message: 'The access to your server has been saved.' }
+  },
+  'DELETE /tickets/:id': call => {
+    const record = recordOf(call)
+    record.ticket.ticketstatustitle = 'Closed'
+    record.isWaiting = false
+    return { status: 'success', message: 'Your ticket has been closed.' }
   },
 } satisfies Endpoints

@@ -9,11 +9,18 @@ purifier.addHook('afterSanitizeAttributes', element => {
   if (element.getAttribute('target')) element.setAttribute('rel', 'noopener noreferrer')
 })
 
-/** Markup from outside without what could act in the customer's name: scripts, event handlers, frames, odd addresses. */
-export const safeMarkup = (markup: string) =>
+/** With these, what another person wrote could look like the portal and ask for a password. */
+const formTags = ['form', 'input', 'textarea', 'select', 'button']
+
+/**
+ * Markup from outside without what could act in the customer's name: scripts, event handlers, frames, odd addresses.
+ * What people wrote, and not the provider, has no forms and none of the page's widgets either.
+ */
+export const safeMarkup = (markup: string, { isByPeople = false } = {}) =>
   purifier.sanitize(markup, {
     USE_PROFILES: { html: true },
     ALLOWED_URI_REGEXP: followable,
     ADD_ATTR: ['target'],
-    FORBID_TAGS: ['style'],
+    ALLOW_DATA_ATTR: !isByPeople,
+    FORBID_TAGS: ['style', ...(isByPeople ? formTags : [])],
   })

@@ -1,0 +1,3 @@
+export const longestReply = 500
+
+export const countWords = (text: string) => text.split(/\s+/).filter(Boolean).length

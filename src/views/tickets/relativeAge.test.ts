@@ -1,0 +1,17 @@
+import { expect, it, vi } from 'vitest'
+import { relativeAge } from './relativeAge'
+
+it.each([
+  [-60, '0s ago'],
+  [59, '59s ago'],
+  [60, '1m ago'],
+  [3599, '59m ago'],
+  [3600, '1h ago'],
+  [86_399, '23h ago'],
+  [86_400, '1d ago'],
+  [180_000, '2d ago'],
+])('calls %i seconds %s', (age, words) => {
+  vi.useFakeTimers({ now: 2_000_000_000_500 })
+  expect(relativeAge(2_000_000_000 - age)).toBe(words)
+  vi.useRealTimers()
+})

@@ -1,0 +1,17 @@
+/** How the known statuses look; any other has neither icon nor colour. */
+export const ticketStatuses: Record<string, { icon: string; badge: string } | undefined> = {
+  Open: { icon: 'far fa-envelope-open text-success', badge: 'badge bg-success' },
+  'On Hold': { icon: 'fas fa-pause text-warning', badge: 'badge bg-warning' },
+  Closed: { icon: 'far fa-envelope text-danger', badge: 'badge bg-danger' },
+  'In Progress': { icon: 'fas fa-hourglass-half text-secondary', badge: 'badge bg-secondary' },
+}
+
+const hitColours: Record<number, string | undefined> = {
+  4: 'bg-primary',
+  5: 'bg-warning',
+  6: 'bg-danger',
+  7: 'bg-success',
+}
+
+/** The colour of a search hit, which tells its status by number. */
+export const hitColour = (ticketstatusid: number | string) => hitColours[Number(ticketstatusid)]

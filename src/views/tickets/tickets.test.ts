@@ -1,0 +1,300 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { ticketsOf, type TicketRecord } from '#fake-provider/records/tickets'
+import { openScreen, signInAs } from '#tests/openScreen'
+import { provider, requests, sent, tellProvider } from '#tests/provider'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
+const type = async (label: string | RegExp, text: string) =>
+  userEvent.type(await screen.findByLabelText(label), text)
+const fill = async (label: string | RegExp, text: string) => {
+  await userEvent.clear(await screen.findByLabelText(label))
+  await userEvent.paste(text)
+}
+const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
+const asked = () =>
+  requests.flatMap(({ method, address }) => (/^\/tickets/.test(address) ? [`${method} ${address}`] : []))
+
+/** Opens a ticket of Kim's that is the way a test needs it. */
+async function openTicket(change: (record: TicketRecord) => void = () => undefined) {
+  const record = ticketsOf(signInAs('kim'))[0]!
+  change(record)
+  const address = `/tickets/${record.ticket.ticketmaskid}`
+  const router = await openScreen(address, { as: null })
+  return { record, address, router }
+}
+
+beforeEach(() => sessionStorage.clear())
+
+describe('the list', () => {
+  it('follows its address, and asks once for each', async () => {
+    const router = await openScreen('/tickets')
+    await screen.findByRole('heading', { name: 'All Tickets – Last 30 Days' })
+    await follow(/On Hold/)
+    await screen.findByRole('heading', { name: 'On Hold – Last 30 Days' })
+    await router.push('/tickets?view=On+Hold&page=2')
+    await userEvent.selectOptions(screen.getByLabelText('Filter by Age'), 'Last 90 Days')
+    await screen.findByRole('heading', { name: 'On Hold – Last 90 Days' })
+    expect(router.currentRoute.value.query).toEqual({ view: 'On Hold', period: '90' })
+    await follow('All Tickets')
+    await screen.findByRole('heading', { name: 'All Tickets – Last 90 Days' })
+    await follow(/Invoice for my accountant/)
+    await screen.findByText('This is my address. Thank you!')
+    expect(asked()).toEqual([
+      'GET /tickets?page=1&period=30',
+      'GET /tickets?view=On+Hold&page=1&limit=50&period=30',
+      'GET /tickets?view=On+Hold&page=2&limit=50&period=30',
+      'GET /tickets?view=On+Hold&page=1&limit=50&period=90',
+      'GET /tickets?page=1&limit=50&period=90',
+      'GET /tickets/HVX-198-10455',
+    ])
+  })
+
+  it('leads through hundreds of tickets by page', async () => {
+    await openScreen('/tickets?period=all')
+    await follow('9')
+    await waitFor(() => expect(screen.getByText('9').parentElement?.className).toContain('active'))
+    expect(within(screen.getByRole('table')).getAllByRole('row')).toHaveLength(5)
+  })
+
+  it('shows what was asked for last, whatever is answered last', async () => {
+    const router = await openScreen('/tickets')
+    await screen.findByRole('heading', { name: /All Tickets/ })
+    const { fetch } = provider
+    let deliver = () => {}
+    vi.spyOn(provider, 'fetch').mockImplementationOnce(async request => {
+      const answer = await fetch(request)
+      await new Promise<void>(resolve => (deliver = resolve))
+      return answer
+    })
+    await router.push('/tickets?view=Closed')
+    await router.push('/tickets?view=On+Hold')
+    await screen.findByRole('heading', { name: /On Hold/ })
+    deliver()
+    await new Promise(resolve => setTimeout(resolve))
+    expect(screen.queryByText('Reverse DNS for mail')).toBeNull()
+  })
+
+  it('tells a failure, and not that there are no tickets', async () => {
+    tellProvider('fail', '/tickets')
+    await openScreen('/tickets', { as: 'new' })
+    await screen.findByText('Failed to load tickets')
+    expect(screen.queryByText('No tickets found!')).toBeNull()
+    tellProvider('normal')
+    await press('Try again')
+    await screen.findByText('No tickets found!')
+  })
+
+  it('finds old tickets by id and subject', async () => {
+    const router = await openScreen('/tickets')
+    await press('Search')
+    await type('Search by TicketID / Subject', '../9%{Enter}')
+    await screen.findByText('No ticket matches your search.')
+    await fill('Search by TicketID / Subject', '59-58941')
+    await press('Search')
+    await follow(/HVX-159-58941/)
+    await screen.findByRole('heading', { name: 'Ticket HVX-159-58941' })
+    expect(router.currentRoute.value.path).toBe('/tickets/HVX-159-58941')
+    expect(asked().slice(1, 3)).toEqual(['GET /tickets/search/..%2F9%25', 'GET /tickets/search/59-58941'])
+  })
+})
+
+describe('a ticket', () => {
+  it('shows what others wrote, and lets nothing of it act', async () => {
+    await openTicket(({ posts }) => {
+      posts[0]!.contents = `<p>Hello</p><img src="x" onerror="alert(1)"><form action="https://evil.example">
+<input type="password"></form><b data-toggle="tooltip" title="x">there</b>
+<pre><code class="language-php">echo '&lt;img src=x onerror=alert(1)&gt;';<script>alert(1)</script></code></pre>`
+    })
+    const post = (await screen.findByText('Hello')).closest('article')!
+    await waitFor(() => expect(post.querySelector('.hljs-string')?.textContent).toContain('<img'))
+    expect(post.querySelectorAll('[onerror], form, input, script, [data-toggle], code img')).toHaveLength(0)
+  })
+
+  it('is asked for by its id alone, whatever the address holds', async () => {
+    await openScreen('/tickets/..%2Fvps%2F12%2Fcancel')
+    await screen.findByText('There is no such ticket.')
+    expect(asked()).toEqual(['GET /tickets/..%2Fvps%2F12%2Fcancel'])
+    expect(screen.queryByLabelText('Reply Content')).toBeNull()
+    expect(screen.queryByLabelText(/Allow Halvex/)).toBeNull()
+  })
+
+  it('takes a reply with a file, and keeps what was typed until then', async () => {
+    const { address, record, router } = await openTicket()
+    const reply = async () => (await screen.findByLabelText('Reply Content')) as HTMLTextAreaElement
+    await fill('Reply Content', 'It works. Thank you!')
+    await router.push('/tickets')
+    await router.push(address)
+    expect((await reply()).value).toBe('It works. Thank you!')
+
+    record.ticket.ticketstatustitle = 'Closed'
+    await press('Post Reply')
+    await dialog('This ticket is closed. Please open a new one.')
+    await press('OK')
+    tellProvider('fail', address)
+    await press('Post Reply')
+    await dialog(/we can't tell whether this went through/)
+    await press('OK')
+    expect((await reply()).value).toBe('It works. Thank you!')
+
+    tellProvider('normal')
+    record.ticket.ticketstatustitle = 'Open'
+    const file = new File(['all fine'], 'log.txt', { type: 'text/plain' })
+    await userEvent.upload(screen.getByLabelText('Attach Media'), file)
+    await screen.findByText('log.txt')
+    await press('Post Reply')
+    await dialog('Your reply has been posted. We will answer soon.')
+    await screen.findByText('It works. Thank you!', { selector: 'article *' })
+    expect((await reply()).value).toBe('')
+    expect(sent(`POST ${address}`).at(-1)).toEqual({
+      body: 'It works. Thank you!',
+      attachments: [{ name: 'log.txt', content: btoa('all fine'), type: 'text/plain' }],
+    })
+  })
+
+  it.each([
+    [' ', true],
+    ['word '.repeat(500), false],
+    ['word '.repeat(501), true],
+  ])('limits the length of a reply (%#)', async (text, isRefused) => {
+    await openTicket()
+    await fill('Reply Content', text)
+    expect(screen.getByRole('button', { name: 'Post Reply' })).toHaveProperty('disabled', isRefused)
+  })
+
+  it('is closed after a question', async () => {
+    const { address } = await openTicket()
+    await press('Close Ticket')
+    await press('Cancel')
+    expect(sent(`DELETE ${address}`)).toEqual([])
+    await press('Close Ticket')
+    await press('Yes, close it!')
+    await dialog('Your ticket has been closed.')
+    await screen.findByText(/This ticket is closed, so replies are disabled/)
+    expect(screen.queryByLabelText('Reply Content')).toBeNull()
+  })
+
+  it('tells that mails do not arrive', async () => {
+    await openTicket(record => (record.suppressed_email = 'old@example.com'))
+    await screen.findByText(/Your email \(old@example.com\) has been disabled/)
+  })
+})
+
+describe('the access to a server', () => {
+  const store = (fields: Record<number, string>) => (record: TicketRecord) => {
+    for (const [number, fieldvalue] of Object.entries(fields))
+      record.custom_values[Number(number)] = { fieldvalue }
+  }
+  const stored = { 5: '192.0.2.1', 6: 'r00t!', 7: 'x', 8: 'ops', 9: 'sud0!', 10: '2222', 11: 'y' }
+
+  it('is shown as it is stored, changed, and taken back without a trace', async () => {
+    const { address, router } = await openTicket(store(stored))
+    await fill('SSH Port', '22')
+    await press('Update')
+    await dialog('The access to your server has been saved.')
+    await press('OK')
+    await userEvent.click(screen.getByLabelText(/Root Restricted/))
+    await press('Update')
+    await press('OK')
+    await userEvent.click(screen.getByLabelText(/Allow Halvex/))
+    await press('Update')
+    await press('OK')
+
+    const kept = { server_access: 'y', ip: '192.0.2.1', root_pass: 'r00t!' }
+    const none = { ip: '', root_pass: '', is_root: 'n', sudo_user: '', sudo_pass: '', port_no: '' }
+    expect(sent(`PUT ${address}`)).toEqual([
+      { ...kept, is_root: 'y', sudo_user: 'ops', sudo_pass: 'sud0!', port_no: '22' },
+      { ...kept, is_root: 'n', sudo_user: 'ops', sudo_pass: '', port_no: '22' },
+      { server_access: 'n', ...none },
+    ])
+    await userEvent.click(screen.getByLabelText(/Allow Halvex/))
+    expect(screen.getByLabelText('Root Password')).toMatchObject({ value: '', type: 'password' })
+    await router.push('/tickets/HVX-198-10455')
+    await screen.findByText('This is my address. Thank you!')
+    expect(screen.getByLabelText(/Allow Halvex/)).toHaveProperty('checked', false)
+
+    const log = JSON.stringify([vi.mocked(console.info).mock.calls, vi.mocked(console.warn).mock.calls])
+    expect(log + JSON.stringify([localStorage, sessionStorage])).not.toMatch(/r00t!|sud0!/)
+  })
+
+  it.each(['Y', 'yes', ''])('is not given by "%s"', async value => {
+    await openTicket(store({ ...stored, 11: value }))
+    expect(await screen.findByLabelText(/Allow Halvex/)).toHaveProperty('checked', false)
+  })
+
+  it('follows the ticket after a reply, except where the customer has changed it', async () => {
+    const { record } = await openTicket(store(stored))
+    await fill('Root Password', 'typed')
+    store({ 6: 'other', 10: '2200' })(record)
+    await fill('Reply Content', 'Hello')
+    await press('Post Reply')
+    await waitFor(() => expect(screen.getByLabelText('SSH Port')).toHaveProperty('value', '2200'))
+    expect(screen.getByLabelText('Root Password')).toHaveProperty('value', 'typed')
+  })
+})
+
+describe('a new ticket', () => {
+  const picture = new File(['pixels'], 'error.png', { type: 'image/png' })
+
+  it('is opened with a picture and access to the server', async () => {
+    const router = await openScreen('/tickets/new')
+    await press('Submit')
+    await screen.findByText('Please enter a short description about the issue.')
+    await userEvent.click(await screen.findByLabelText('Product', { selector: 'input' }))
+    await userEvent.click(await screen.findByText('VPS 15: db1.sample.example'))
+    await fill('Subject', 'No answer')
+    expect(sent('POST /tickets/new')).toEqual([])
+    await fill('Description', 'My server <b>hangs</b>.')
+    const upload = screen.getByLabelText('File Upload')
+    await userEvent.upload(upload, new File(['%PDF'], 'a.pdf', { type: 'application/pdf' }), {
+      applyAccept: false,
+    })
+    expect(screen.queryByRole('img', { name: 'a.pdf' })).toBeNull()
+    await userEvent.upload(upload, picture)
+    await screen.findByRole('img', { name: 'error.png' })
+    await userEvent.click(screen.getByLabelText(/I allow Halvex/))
+    await fill('Root Password', 'r00t!')
+
+    await press('Submit')
+    await dialog('Ticket Created')
+    expect(router.currentRoute.value.path).toMatch(/^\/tickets\/HVX-300-\d+$/)
+    await screen.findByText('My server <b>hangs</b>.')
+    expect(sent('POST /tickets/new')).toEqual([
+      {
+        product: 'vps:15',
+        subject: 'No answer',
+        body: 'My server <b>hangs</b>.',
+        server_access: 'y',
+        root_pass: 'r00t!',
+        ip: '192.0.2.44',
+        sudo_user: '',
+        sudo_pass: '',
+        port_no: '',
+        attachments: [{ name: 'error.png', content: btoa('pixels'), type: 'image/png' }],
+      },
+    ])
+    expect(JSON.stringify(vi.mocked(console.info).mock.calls)).not.toContain('r00t!')
+    await router.push('/tickets/new')
+    expect(await screen.findByLabelText('Subject')).toHaveProperty('value', '')
+  })
+
+  it('sends no access that was taken back, and loses nothing when it is refused', async () => {
+    await openScreen('/tickets/new')
+    await fill('Subject', 'No answer')
+    await fill('Description', 'My server hangs.')
+    await userEvent.click(screen.getByLabelText(/I allow Halvex/))
+    await fill('Root Password', 'r00t!')
+    await userEvent.click(screen.getByLabelText(/I allow Halvex/))
+    vi.spyOn(provider, 'fetch').mockResolvedValueOnce(
+      Response.json({ success: 0, text: 'Too many tickets.' }),
+    )
+    await press('Submit')
+    await dialog('Too many tickets.')
+    expect(sent('POST /tickets/new')).toMatchObject([{ server_access: 'n', root_pass: '', ip: '' }])
+    expect(screen.getByLabelText('Description')).toHaveProperty('value', 'My server hangs.')
+    await userEvent.click(screen.getByLabelText(/I allow Halvex/))
+    expect(screen.getByLabelText('Root Password')).toHaveProperty('value', '')
+  })
+})
