@@ -1,19 +1,16 @@
+import { valueOf } from '@/core/services/list/serviceRows'
 import type { TicketAttachment, TicketSearchHit } from '@/views/tickets/ticketRecords'
+import { modules } from '../modules'
 import { refuse, textOf, type Call, type Endpoints, type Session } from '../provider'
 import { addPost, customerPost, now, ticketRecord, ticketsOf, type TicketRecord } from '../records/tickets'
-import type { ServiceRecords } from '../services'
-
-const modules = Object.values(
-  import.meta.glob<{ services?: ServiceRecords }>('../records/*.ts', { eager: true }),
-).flatMap(({ services }) => services ?? [])
 
 /** Everything that a ticket may be about. */
 const productsOf = (session: Session) =>
   modules.flatMap(({ path, table, rowsOf }) =>
     rowsOf(session).map(row => {
-      const id = textOf(row[table.id])
-      const name = table.search.filter(field => field !== table.id).map(field => textOf(row[field]))[0]
-      return { value: `${path}:${id}`, label: `${table.label ?? path} ${id}: ${name ?? ''}` }
+      const id = textOf(valueOf(row, table.id))
+      const name = table.search.find(field => field !== table.id) ?? table.id
+      return { value: `${path}:${id}`, label: `${table.label ?? path} ${id}: ${textOf(valueOf(row, name))}` }
     }),
   )
 
