@@ -1,7 +1,7 @@
 import { Hono, type Context } from 'hono'
 import { getCookie } from 'hono/cookie'
 import { cors } from 'hono/cors'
-import { misbehave } from './behaviour'
+import { behave } from './behaviour'
 import { sampleCustomers } from './customers'
 import {
   refuse,
@@ -24,20 +24,23 @@ const areas = Object.values(import.meta.glob<Area>(['./endpoints/*.ts', '!**/*.t
 /** What stands beside the API: the provider's older pages and the third parties' scripts. */
 const pages = Object.values(import.meta.glob<Area>(['./pages/*.ts', '!**/*.test.ts'], { eager: true }))
 
-function createState(): Provider {
+/** Goes on with the sessions of an earlier provider, if there was one. */
+function createState(before?: Provider): Provider {
   let lastId = 20_000
-  const nextId = () => ++lastId
-  const sessions: Provider['sessions'] = new Map()
   const provider: Provider = {
     customers: sampleCustomers(),
-    sessions,
-    nextId,
-    openSession(customer) {
-      const session = { id: `session-${crypto.randomUUID()}`, customer, provider }
-      sessions.set(session.id, session)
+    sessions: new Map(),
+    nextId: () => ++lastId,
+    openSession(customer, id = `session-${crypto.randomUUID()}`) {
+      const session = { id, customer, provider }
+      provider.sessions.set(id, session)
       return session
     },
   }
+  before?.sessions.forEach(({ customer }, id) => {
+    const known = provider.customers.find(({ login }) => login === customer.login)
+    provider.openSession(known ?? customer, id)
+  })
   return provider
 }
 
@@ -55,8 +58,8 @@ const asResponse = (answer: unknown) => {
 }
 
 /** Stands in for the provider's API, its older pages and third-party scripts: a request in, a response out. */
-export function createProvider() {
-  const provider = createState()
+export function createProvider(before?: Provider) {
+  const provider = createState(before)
   const app = new Hono()
 
   const openCall = async (context: Context): Promise<OpenCall> => ({
@@ -84,11 +87,14 @@ export function createProvider() {
 
   app.use(cors({ origin: '*', exposeHeaders: ['Content-Disposition'] }))
   app.use(async (context, next) => {
-    const told = getCookie(context, 'provider')
     const { path } = context.req
-    const response = told && !path.startsWith('/provider') ? await misbehave(told, path) : undefined
-    if (response) return response
-    await next()
+    const answer = async () => {
+      await next()
+      return context.res
+    }
+    // The page on which the provider is told how to behave answers as ever.
+    const told = path.startsWith('/provider') ? '' : (getCookie(context, 'provider') ?? '')
+    context.res = await behave(told, path, answer)
   })
 
   const signedInCall = async (context: Context): Promise<Call> => ({

@@ -27,7 +27,7 @@ export interface Session {
 export interface Provider {
   customers: Customer[]
   sessions: Map<string, Session>
-  openSession: (customer: Customer) => Session
+  openSession: (customer: Customer, id?: string) => Session
   /** A number that no other record of any session has. */
   nextId: () => number
 }

@@ -2,11 +2,14 @@ import type { IncomingMessage, Server } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import { runnerImport, type Connect, type Plugin } from 'vite'
 import { alias } from '../alias.ts'
+import type { Provider } from './provider.ts'
 
 interface Host {
   middlewares: Connect.Server
   httpServer: Server | null
   printUrls: () => void
+  /** A preview watches no files. */
+  watcher?: { on: (event: 'all', changed: (event: string, file: string) => void) => void }
 }
 
 /** Addresses that the panel shares with the portal's pages: what opens one wants the page, what posts the panel. */
@@ -18,26 +21,50 @@ const isForPanel = ({ url = '', method, headers }: IncomingMessage) =>
 const isForProvider = (request: IncomingMessage) =>
   /^\/(apiv2|provider|[\w/]+\.php)\b/.test(request.url ?? '') || isForPanel(request)
 
-async function serve(host: Host) {
-  const { module } = await runnerImport<typeof import('./createProvider')>(
+async function load(before?: Provider) {
+  const { module, dependencies } = await runnerImport<typeof import('./createProvider')>(
     '/fake-provider/createProvider.ts',
-    {
-      resolve: { alias },
-    },
+    { resolve: { alias } },
   )
-  const provider = module.createProvider()
-  const listener = getRequestListener(provider.fetch, { overrideGlobalObjects: false })
+  const provider = module.createProvider(before)
+  const answer = getRequestListener(provider.fetch, { overrideGlobalObjects: false })
+  return { provider, dependencies, answer }
+}
+
+async function serve(host: Host) {
+  let running = await load()
+  let isOutdated = false
+  host.watcher?.on('all', (_event, file) => {
+    isOutdated ||= file.includes('fake-provider') || running.dependencies.includes(file)
+  })
+
+  /** A changed file counts from the next request on. Who is signed in stays so; his records begin anew. */
+  async function reload() {
+    isOutdated = false
+    try {
+      running = await load(running.provider)
+    } catch (error) {
+      console.error(error)
+    }
+  }
+  let reloading = Promise.resolve()
+
   host.middlewares.use((request, response, next) => {
-    if (isForProvider(request)) void listener(request, response)
-    else next()
+    if (!isForProvider(request)) {
+      next()
+      return
+    }
+    if (isOutdated) reloading = reload()
+    void reloading.then(() => running.answer(request, response))
   })
 
   const printUrls = host.printUrls.bind(host)
   host.printUrls = () => {
     printUrls()
-    console.log('\n  Sample sign-ins, all with the password', provider.customers[0]?.password)
-    for (const { login, shows } of provider.customers) console.log(`    ${login.padEnd(22)} ${shows}`)
-    console.log('\n  /provider makes the provider slow, failing or silent.\n')
+    const { customers } = running.provider
+    console.log('\n  Sample sign-ins, all with the password', customers[0]?.password)
+    for (const { login, shows } of customers) console.log(`    ${login.padEnd(22)} ${shows}`)
+    console.log('\n  /provider makes the provider slow, failing or silent, or has it answer oddly.\n')
   }
 }
 

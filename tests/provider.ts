@@ -1,4 +1,5 @@
 import { vi } from 'vitest'
+import type { Behaviour } from '#fake-provider/behaviour'
 import { createProvider } from '#fake-provider/createProvider'
 
 export interface SentRequest {
@@ -44,8 +45,8 @@ export function startProvider() {
   })
 }
 
-/** Makes the provider slow, failing or silent, everywhere or where an address holds a text. */
-export function tellProvider(behaviour: 'normal' | 'slow' | 'fail' | 'silent', part = '') {
+/** Tells the provider how to answer, everywhere or where an address holds a text. */
+export function tellProvider(behaviour: Behaviour, part = '') {
   document.cookie = `provider=${encodeURIComponent(`${behaviour} ${part}`.trim())}; path=/`
 }
 

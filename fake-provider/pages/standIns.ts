@@ -44,7 +44,9 @@ export const open = {
         <p>It answers this browser: <strong>${getCookie(context, 'provider') ?? 'normal'}</strong></p>
         <form method="post" action="/provider">
           <label>Only addresses that hold <input name="part" placeholder="/vps" /></label>
-          <p>${behaviours.map(name => html`<button name="behaviour" value="${name}">${name}</button>`)}</p>
+          <p>
+            ${Object.keys(behaviours).map(name => html`<button name="behaviour" value="${name}">${name}</button>`)}
+          </p>
         </form>
         <h2>Sample sign-ins</h2>
         <ul>
