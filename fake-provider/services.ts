@@ -36,15 +36,15 @@ export const fieldName = ({ table }: ServiceRecords, name: string) => `${table.p
 export const moduleOf = ({ path }: ServiceRecords) =>
   Object.keys(builtInModules()).find(name => moduleLinks(name) === path) ?? path
 
-/** The session's service of an address; a request for anybody else's is refused. */
-export function serviceOf<Row extends object>(
+export const findService = <Row extends object>(
   { rowsOf, table }: ServiceRecords<Row>,
   session: Session,
-  id?: string,
-): Row {
-  const service = rowsOf(session).find(row => textOf(valueOf(row, table.id)) === id)
-  return service ?? refuse('There is no such service.', { status: 404 })
-}
+  id: unknown,
+) => rowsOf(session).find(row => textOf(valueOf(row, table.id)) === textOf(id))
+
+/** The session's service of an address; a request for anybody else's is refused. */
+export const serviceOf = <Row extends object>(services: ServiceRecords<Row>, session: Session, id: unknown) =>
+  findService(services, session, id) ?? refuse('There is no such service.', { status: 404 })
 
 const expired = { reason: 'This service has expired.', links: ['invoices', 'cancel'] }
 /** What is left to do with a service that isn't active, by its status, and why there is no more. */
@@ -53,9 +53,12 @@ const idle: Record<string, typeof expired | undefined> = {
   canceled: { reason: 'This service has been canceled.', links: ['invoices'] },
 }
 
+export const statusOf = (services: ServiceRecords, service: object) =>
+  textOf(valueOf(service, fieldName(services, 'status')))
+
 /** Why a service can't do what a link stands for; nothing where it can. */
 function obstacleOf(services: ServiceRecords, service: object, link: string) {
-  const status = textOf(valueOf(service, fieldName(services, 'status')))
+  const status = statusOf(services, service)
   if (status === 'active') return undefined
   const { reason, links } = idle[status.replace(/^pend.*/, 'pending')] ?? expired
   return [...links, ...(services.idleLinks ?? [])].includes(link) ? undefined : reason

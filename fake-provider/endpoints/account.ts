@@ -17,7 +17,7 @@ export default {
 
   'POST /account/password': ({ session, body }) => {
     const password = textOf(body.password)
-    if (!isStrong(password)) refuse('This password is too weak.')
+    if (!isStrong(password)) refuse('This password is too weak.', { as: 'numberedErrors' })
     session.customer.password = password
     return { success: true }
   },
@@ -32,7 +32,8 @@ export default {
   },
   'POST /account/sshkey': ({ session, body }) => {
     const key = textOf(body.sshKey).trim()
-    if (key && !/^(ssh-|ecdsa-)\S+ \S+/.test(key)) refuse('This is no SSH public key.')
+    if (key && !/^(ssh-|ecdsa-)\S+ \S+/.test(key))
+      refuse('This is no SSH public key.', { as: 'text', status: 200 })
     accountOf(session).data.ssh_key = key
     return { success: true }
   },
@@ -43,7 +44,8 @@ export default {
       end: textOf(body.end),
       restrict: textOf(body.restrict),
     }
-    if (!isAddress(limit.start) || !isAddress(limit.end)) refuse('This is no range of IP addresses.')
+    if (!isAddress(limit.start) || !isAddress(limit.end))
+      refuse('This is no range of IP addresses.', { as: 'messages' })
     accountOf(session).limits.push(limit)
     return { success: true }
   },
@@ -57,7 +59,8 @@ export default {
 
   // What the next sign-in asks for outlives the session.
   'POST /account/2fa': ({ session, body }) => {
-    if (body['2fa_google_code'] !== sampleCode) refuse('This code is wrong. Please enter the current one.')
+    if (body['2fa_google_code'] !== sampleCode)
+      refuse('This code is wrong. Please enter the current one.', { status: 200 })
     session.customer.asksFor = 'tfa'
     accountOf(session).data['2fa_google_enabled'] = true
     return { success: true }

@@ -1,5 +1,7 @@
+import { moduleLinks } from '@/core/stores/moduleSettings'
 import type { CartInvoiceRow, CartRecord } from '@/views/billing/cartRecord'
 import type { PrepaysAnswer } from '@/views/billing/prepayStore'
+import { modules } from '../modules'
 import { originOf, refuse, textOf, type Call, type Endpoints, type Session } from '../provider'
 import { accountOf } from '../records/account'
 import {
@@ -14,6 +16,7 @@ import {
   unpaidOf,
   type Invoice,
 } from '../records/billing'
+import { findService, statusOf } from '../services'
 
 const monthNames = [
   ...['January', 'February', 'March', 'April', 'May', 'June', 'July'],
@@ -31,7 +34,14 @@ const moduleNames = {
 const rates: Record<string, number> = { USD: 1, EUR: 0.9, GBP: 0.8 }
 const symbols: Record<string, string> = { USD: '$', EUR: '€', GBP: '£' }
 
-const cartRow = (one: Invoice, rate: number): CartInvoiceRow => ({
+/** How the service that an invoice bills stands. */
+function serviceStatus(session: Session, { module, service }: Invoice) {
+  const services = modules.find(({ path }) => path === moduleLinks(module))
+  const billed = services && findService(services, session, service)
+  return billed && statusOf(services, billed)
+}
+
+const cartRow = (session: Session, one: Invoice, rate: number): CartInvoiceRow => ({
   invoices_id: one.id,
   service_label: labelOf(one),
   invoices_amount: (one.amount * rate).toFixed(2),
@@ -39,7 +49,7 @@ const cartRow = (one: Invoice, rate: number): CartInvoiceRow => ({
   invoices_service: one.service,
   invoices_description: `${one.description} ${one.name}`,
   invoices_date: one.date,
-  service_status: 'active',
+  service_status: serviceStatus(session, one),
   ...(one.isForFunds && { prepay_invoice: 1 }),
 })
 
@@ -55,7 +65,7 @@ function cart({ session, query }: Call): CartRecord {
     ...more,
   })
   return {
-    invrows: Object.fromEntries(rows.map(one => [one.id, cartRow(one, rate)])),
+    invrows: Object.fromEntries(rows.map(one => [one.id, cartRow(session, one, rate)])),
     currencySymbol: symbols[currency] ?? '$',
     paymentMethodsData: {
       paypal: method('PayPal', 'Your PayPal balance, bank or card', 'fab fa-paypal'),
@@ -116,7 +126,7 @@ function pay(call: Call) {
 
   if (params.method === 'prepay') {
     const owed = due.reduce((sum, { amount }) => sum + amount, 0)
-    if (owed > fundsOf(session)) refuse('Your prepaid funds do not suffice.')
+    if (owed > fundsOf(session)) refuse('Your prepaid funds do not suffice.', { as: 'text' })
     payInvoices(session, labels, 10)
     return { type: 'single' }
   }
@@ -182,7 +192,7 @@ export default {
   'GET /billing/invoices/:id': call => invoiceMarkup(findInvoice(call), call.session),
   'DELETE /billing/invoices/:id': call => {
     const one = findInvoice(call)
-    if (one.paidOn) refuse('A paid invoice can not be deleted.')
+    if (one.paidOn) refuse('A paid invoice can not be deleted.', { as: 'text', status: 200 })
     const { invoices } = ledgerOf(call.session)
     invoices.splice(invoices.indexOf(one), 1)
     return `Invoice ${one.id} has been deleted.`
@@ -191,7 +201,7 @@ export default {
   'GET /billing/prepays': prepays,
   'POST /billing/prepays': ({ session, body }) => {
     const amount = Number(body.amount)
-    if (!(amount >= 1)) refuse('Please enter an amount of $1.00 or more.')
+    if (!(amount >= 1)) refuse('Please enter an amount of $1.00 or more.', { as: 'errors' })
     const id = session.provider.nextId()
     const module = textOf(body.module)
     const bought = prepay({

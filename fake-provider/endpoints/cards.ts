@@ -12,13 +12,13 @@ function verify(call: Call) {
   const card = find(call)
   const { cc_ccv2, amount1, amount2 } = call.body
   if (cc_ccv2 !== undefined) {
-    if (!/^\d{3,4}$/.test(textOf(cc_ccv2))) refuse('This security code is wrong.')
+    if (!/^\d{3,4}$/.test(textOf(cc_ccv2))) refuse('This security code is wrong.', { as: 'errors' })
     card.verify_charged = true
     return { text: 'Two amounts have been charged.' }
   }
   const told = [amount1, amount2].map(amount => Number(amount).toFixed(2))
   if (!charged.every(amount => told.includes(amount)))
-    refuse('These are not the amounts that we have charged.')
+    refuse('These are not the amounts that we have charged.', { as: 'text', status: 200 })
   card.verified = true
   return { text: 'Your card is verified.' }
 }
@@ -26,7 +26,7 @@ function verify(call: Call) {
 export default {
   'POST /billing/creditcards': call => {
     const digits = textOf(call.body.cc).replace(/\D/g, '')
-    if (digits.length < 13) refuse('This card number is too short.')
+    if (digits.length < 13) refuse('This card number is too short.', { as: 'messages' })
     const cards = cardsOf(call)
     const index = Math.max(-1, ...Object.keys(cards).map(Number)) + 1
     cards[index] = { cc: `************${digits.slice(-4)}`, cc_exp: textOf(call.body.cc_exp) }

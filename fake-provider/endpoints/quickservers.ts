@@ -2,15 +2,16 @@ import { emptyQsHost, type QsOffer } from '@/views/quickservers/qsRecords'
 import { isHostName, isStrong } from '../checks'
 import { takeOrder } from '../orders'
 import { refuse, textOf, type Call, type Endpoints, type Session } from '../provider'
-import { qs, qsOf, services } from '../records/quickservers'
+import { qs, qsOf, services, type QsRecord } from '../records/quickservers'
 import { serverActions, serverLinks } from '../serverActions'
 import { addressOf, commonLinks, serviceDetails, serviceEndpoints } from '../services'
 
+const smallest = { id: 402, name: 'Xeon E5, SSD', ram: '32 GB', hdd: '500 GB', cores: 6, cost: '49.00' }
 const offer: QsOffer = {
   currencySymbol: '$',
   servers: [
     { id: 401, name: 'Ryzen 7, NVMe', ram: '64 GB', hdd: '1000 GB', cores: 8, cost: '79.00' },
-    { id: 402, name: 'Xeon E5, SSD', ram: '32 GB', hdd: '500 GB', cores: 6, cost: '49.00' },
+    smallest,
   ],
   templates: {
     ubuntu: { 'ubuntu-24.04': 'Ubuntu 24.04', 'ubuntu-22.04': 'Ubuntu 22.04' },
@@ -56,6 +57,19 @@ function place(call: Call) {
   return { success: 1, iids }
 }
 
+/** What a server is made of; the samples are like the smallest. */
+function hardwareOf({ qs_server }: QsRecord) {
+  const { ram, hdd } = offer.servers.find(({ id }) => id === qs_server) ?? smallest
+  const size = Number.parseInt(hdd)
+  return {
+    memory: ram,
+    hdd,
+    service_disk_used: `${(size * 0.42).toFixed(2)} GB`,
+    service_disk_total: `${size.toFixed(2)} GB`,
+    disk_percentage: 42,
+  }
+}
+
 export default {
   'GET /qs/order': ({ session }) => ({
     ...offer,
@@ -75,11 +89,7 @@ export default {
           qs_cpu_model: 'Ryzen 7',
         },
         os_template: call.service.qs_os,
-        service_disk_used: '210.00 GB',
-        service_disk_total: '500.00 GB',
-        disk_percentage: 42,
-        memory: '32GB',
-        hdd: '500GB',
+        ...hardwareOf(call.service),
         service_overview_extra: { spice_information: '' },
         extraInfoTables: {
           ip_info: { title: 'IP Information', rows: [{ desc: 'Main IP', value: call.service.qs_ip }] },

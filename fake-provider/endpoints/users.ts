@@ -12,7 +12,7 @@ function valuesOf({ body, provider }: OpenCall, ownName?: string) {
   const username = textOf(body.username)
   const isTaken =
     taken.includes(username.toLowerCase()) || provider.customers.some(({ login }) => login === username)
-  if (isTaken && username !== ownName) refuse(`The username ${username} is taken.`)
+  if (isTaken && username !== ownName) refuse(`The username ${username} is taken.`, { as: 'errors' })
   return { firstName: textOf(body.firstName), lastName: textOf(body.lastName), username }
 }
 

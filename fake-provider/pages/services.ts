@@ -1,8 +1,7 @@
-import { valueOf } from '@/core/services/list/serviceRows'
 import { modules } from '../modules'
 import { coupons } from '../orders'
-import { refuse, textOf, type Endpoints, type OpenCall } from '../provider'
-import { checkLink } from '../services'
+import { refuse, type Endpoints, type OpenCall } from '../provider'
+import { checkLink, findService } from '../services'
 
 const couponImage = (isValid: boolean) => {
   const [colour, mark] = isValid ? ['#2b8a3e', 'M9 17l5 5 10-11'] : ['#c92a2a', 'M10 10l12 12M22 10L10 22']
@@ -13,11 +12,9 @@ const couponImage = (isValid: boolean) => {
 /** A service that a page of the panel is about. It is asked without a session: the last customer's counts. */
 export function panelService({ provider, params }: OpenCall, path = params.path) {
   const services = modules.find(module => module.path === path)
-  const service = [...provider.sessions.values()]
-    .reverse()
-    .flatMap(session => services?.rowsOf(session) ?? [])
-    .find(row => services && textOf(valueOf(row, services.table.id)) === params.id)
-  return services && service ? { services, service } : refuse('There is no such service.', { status: 404 })
+  const sessions = [...provider.sessions.values()].reverse()
+  const service = services && sessions.map(session => findService(services, session, params.id)).find(Boolean)
+  return service ? { services, service } : refuse('There is no such service.', { status: 404 })
 }
 
 /** The panel's mails of a service; the portal's own pages have the same addresses. */

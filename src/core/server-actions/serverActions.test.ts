@@ -2,9 +2,8 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { Chart } from 'chart.js'
 import { describe, expect, it, vi } from 'vitest'
-import { qsOf } from '#fake-provider/records/quickservers'
 import { openScreen } from '#tests/openScreen'
-import { provider, requests, sent, tellProvider } from '#tests/provider'
+import { requests, sent, tellProvider } from '#tests/provider'
 import { chartsOf, formatTraffic, type Metric } from './trafficRecord'
 
 const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
@@ -49,6 +48,7 @@ describe.each([
     const router = await openScreen(`${path}/backups`)
     const [first] = await screen.findAllByRole('link', { name: 'Delete' })
     expect(first?.getAttribute('href')).toMatch(/\/backups\/.*%20nightly.tar.gz\/delete$/)
+    screen.getByText(/2026-12-13/)
     await userEvent.click(first!)
     await dialog(/nightly/)
     expect(requests.some(({ method }) => method === 'DELETE')).toBe(false)
@@ -126,17 +126,16 @@ describe('a form', () => {
     await dialog('Got error A backup of this server is running already.')
   })
 
-  it('that got no answer leads back to what the server is now', async () => {
+  it('that got no answer shows what the server is now', async () => {
     await openScreen('/qs/61/change_hostname')
     await type('New Hostname', 'late.example')
-    tellProvider('fail', '/change_hostname')
+    tellProvider('lost', '/change_hostname')
     await press('Update Hostname')
     await dialog(/can't tell whether this went through/)
-    const [session] = provider.sessions.values()
-    Object.assign(qsOf(session!)[0]!, { qs_comment: 'renamed all the same' })
     await press('OK')
-    await userEvent.click(screen.getByRole('link', { name: 'Back' }))
-    await screen.findByText('renamed all the same')
+    await waitFor(() =>
+      expect(screen.getByLabelText('Existing Hostname')).toHaveProperty('value', 'late.example'),
+    )
   })
 })
 

@@ -7,21 +7,30 @@ import { provider, requests, sent } from '#tests/provider'
 
 const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
 
-it('names what an order lacks, then takes it to the cart', async () => {
+it('names what an order lacks, takes it to the cart, and shows the server that was paid', async () => {
   const router = await openScreen('/qs/order')
   await press('Continue')
   await screen.findByText('Hostname is missing')
   await userEvent.type(screen.getByLabelText('Hostname'), 'fast.example')
   await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
   await userEvent.click(screen.getByLabelText('402'))
+  await userEvent.selectOptions(screen.getByLabelText('OS Version'), 'Ubuntu 22.04')
   await press('Continue')
   await screen.findByText('$49.00')
   await userEvent.click(screen.getByRole('checkbox'))
   await press('Place Order')
   await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
   expect(sent('POST /qs/order')).toEqual([
-    { template: 'ubuntu-24.04', hostname: 'fast.example', password: 'Halvex#2026', server: 402, tos: true },
+    { template: 'ubuntu-22.04', hostname: 'fast.example', password: 'Halvex#2026', server: 402, tos: true },
   ])
+
+  await userEvent.click(await screen.findByRole('radio', { name: /Prepaid Funds/ }))
+  await press('Pay Now $49.00')
+  await screen.findByText(/returned from payment/i)
+  await router.push('/qs')
+  await userEvent.click(await screen.findByRole('link', { name: 'fast.example' }))
+  await screen.findByText('running')
+  screen.getByText('ubuntu-22.04')
 })
 
 it('says so when every server is taken', async () => {
