@@ -6,19 +6,33 @@ import type { Endpoints } from './provider'
 
 const areas = import.meta.glob<{ default?: Endpoints }>('./endpoints/*.ts', { eager: true })
 
+async function statusOf(method: string | undefined, path: string, sessionid: string) {
+  const body = method === 'GET' ? null : '{}'
+  const request = new Request(`http://localhost/apiv2${path}`, { method, headers: { sessionid }, body })
+  return (await provider.fetch(request)).status
+}
+
 it('no module answers for a service that the customer does not have', async () => {
-  const { id: sessionid } = signInAs('kim')
+  const { id } = signInAs('kim')
   const patterns = Object.values(areas)
     .flatMap(area => Object.keys(area.default ?? {}))
     .filter(pattern => modules.some(({ path }) => pattern.includes(` /${path}/:id`)))
   expect(patterns.length).toBeGreaterThan(modules.length)
 
-  const statuses = patterns.map(async pattern => {
+  const answers = patterns.map(async pattern => {
     const [method, path = ''] = pattern.split(' ')
-    const address = `http://localhost/apiv2${path.replace(':id', '99999').replace(/:\w+/g, 'any')}`
-    const body = method === 'GET' ? null : '{}'
-    const { status } = await provider.fetch(new Request(address, { method, headers: { sessionid }, body }))
-    return [pattern, status]
+    const address = path.replace(':id', '99999').replace(/:\w+/g, 'any')
+    return [pattern, await statusOf(method, address, id)]
   })
-  expect((await Promise.all(statuses)).filter(([, status]) => status !== 404)).toEqual([])
+  expect((await Promise.all(answers)).filter(([, status]) => status !== 404)).toEqual([])
+})
+
+it.each([
+  ['an active server starts', '/vps/12/start', 200],
+  ['a pending one does not', '/vps/21/start', 409],
+  ['it can be cancelled', '/vps/21/cancel', 200],
+  ['a cancelled one can not', '/vps/9/cancel', 409],
+  ['it still has invoices', '/vps/9/invoices', 200],
+])('%s', async (_, path, status) => {
+  expect(await statusOf('GET', path, signInAs('kim').id)).toBe(status)
 })

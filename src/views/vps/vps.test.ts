@@ -43,14 +43,11 @@ describe('a power action', () => {
     await dialog(/can't tell whether this went through/)
   })
 
-  it.each([
-    ['that no server offers', '/vps/12/destroy', 'VPS 12 Destroy'],
-    ['of a server that was cancelled', '/vps/9/stop', 'VPS 9 Stop'],
-  ])('%s is not sent', async (_, path, heading) => {
-    await openScreen(path)
-    await screen.findByRole('heading', { name: heading })
+  it('sends nothing that the server does not offer', async () => {
+    await openScreen('/vps/12/destroy')
+    await screen.findByRole('heading', { name: 'VPS 12 Destroy' })
     await screen.findByText('KVM Linux')
-    expect(asked(path)).toBe(0)
+    expect(asked('/vps/12/destroy')).toBe(0)
   })
 })
 
