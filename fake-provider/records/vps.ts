@@ -62,7 +62,7 @@ export const vpsOf = recordsOf(({ customer }) => {
       vps_id: 21,
       vps_vzid: 'vps21',
       vps_hostname: 'staging.sample.example',
-      vps_ip: '203.0.113.21',
+      vps_ip: '',
       vps_status: 'pending',
       vps_server_status: 'stopped',
     }),
