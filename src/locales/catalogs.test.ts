@@ -23,7 +23,8 @@ function textsOf(language: string): Texts {
   }
   for (const file of namespaces) {
     const path = join(import.meta.dirname, language, file)
-    if (existsSync(path)) add(JSON.parse(readFileSync(path, 'utf8')) as CatalogModule, file.replace('.json', ''))
+    if (existsSync(path))
+      add(JSON.parse(readFileSync(path, 'utf8')) as CatalogModule, file.replace('.json', ''))
   }
   return texts
 }
@@ -37,7 +38,8 @@ function* formFaults(key: string, text: string): Generator<string> {
     baseCompile(text, { onError: ({ message }) => faults.push(message) })
     yield* faults
   }
-  for (const [mark, name = ''] of text.matchAll(/%(\w+)%/g)) if (!(name in settings)) yield `${mark} is no setting`
+  for (const [mark, name = ''] of text.matchAll(/%(\w+)%/g))
+    if (!(name in settings)) yield `${mark} is no setting`
   if (text.includes('|') !== (key === 'dashboard.serviceCount')) yield 'a | parts forms'
   if (text !== text.normalize('NFC')) yield 'not in the normal form of Unicode'
   if (text.trim() !== text || /\s{2}|[^\S ]|<\/?\w|&\w+;|…/.test(text)) yield 'odd blanks, markup or dots'
@@ -53,7 +55,9 @@ function closingOf(text: string) {
 }
 
 const letters = (script: string) =>
-  script === 'Japanese' ? /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u : new RegExp(`\\p{Script=${script}}`, 'u')
+  script === 'Japanese'
+    ? /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u
+    : new RegExp(`\\p{Script=${script}}`, 'u')
 
 /** What is wrong with a translation beside its English text. */
 function* translationFaults(language: string, text: string, original: string): Generator<string> {
@@ -64,8 +68,10 @@ function* translationFaults(language: string, text: string, original: string): G
   if (/\p{Cf}/u.test(joined ? text.replace(joined, '') : text)) yield 'an invisible character'
   // Names, terms and placeholders are Latin everywhere.
   const own = text.replace(/\{[^}]*\}|%\w+%/g, '')
-  const foreign = [...own].find(letter => /\p{L}/u.test(letter) && !/\p{Script=Latin}/u.test(letter) && !letters(script).test(letter))
-  if (foreign && !/\p{Script=Common}/u.test(foreign)) yield `the letter ${foreign} is of another script`
+  const foreign = (own.match(/(?!\p{Script=Latin}|\p{Script=Common})\p{L}/gu) ?? []).find(
+    letter => !letters(script).test(letter),
+  )
+  if (foreign) yield `the letter ${foreign} is of another script`
   const [slip] = forbidden?.exec(own) ?? []
   if (slip) yield `"${slip}" is not written so in this language`
 

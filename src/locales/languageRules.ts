@@ -73,7 +73,10 @@ export const languageRules: Record<string, LanguageRules | undefined> = {
   vi: { forbidden: /\p{M}/u },
   xh: ascii,
   yi: { script: 'Hebrew', forbidden: /[\u05f0-\u05f2\ufb1d-\ufb4f]/ },
-  zh: { script: 'Han', forbidden: /[個們這來說時國對後學會發點開關無將帳號碼電書網設務單錄顯選擇確認刪儲執連請輸]/ },
+  zh: {
+    script: 'Han',
+    forbidden: /[個們這來說時國對後學會發點開關無將帳號碼電書網設務單錄顯選擇確認刪儲執連請輸]/,
+  },
   zu: ascii,
 }
 
