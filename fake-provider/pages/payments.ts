@@ -1,4 +1,5 @@
 import { html } from 'hono/html'
+import { pdf } from '../pdf'
 import { refuse, textOf, type Endpoints, type OpenCall, type Provider } from '../provider'
 import { ledgerOf, payInvoices, sessionOfInvoices } from '../records/billing'
 
@@ -44,28 +45,6 @@ const payPage = (context: OpenCall['context'], back: string, invoices: string) =
         <button>Pay</button>
       </form>`,
   )
-
-/** A small but real PDF with one line of text. */
-function pdf(line: string) {
-  const text = line.replace(/[()\\]/g, '\\$&')
-  const content = `BT /F1 18 Tf 72 720 Td (${text}) Tj ET`
-  const objects = [
-    '<< /Type /Catalog /Pages 2 0 R >>',
-    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
-    '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>',
-    `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
-    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
-  ]
-  let file = '%PDF-1.4\n'
-  const offsets = objects.map((object, index) => {
-    const offset = file.length
-    file += `${index + 1} 0 obj\n${object}\nendobj\n`
-    return `${String(offset).padStart(10, '0')} 00000 n \n`
-  })
-  const xref = file.length
-  file += `xref\n0 6\n0000000000 65535 f \n${offsets.join('')}trailer\n<< /Size 6 /Root 1 0 R >>\nstartxref\n${xref}\n%%EOF`
-  return new Response(file, { headers: { 'Content-Type': 'application/pdf' } })
-}
 
 export const open = {
   'POST /payments/paypal_sdk.php': payPal,

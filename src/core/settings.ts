@@ -7,7 +7,8 @@ const origin = typeof location === 'undefined' ? '' : location.origin
 const apiBaseUrl = setting('API_BASE_URL', `${origin}/apiv2`)
 /** The host of the provider's older pages: the API's address without its last segment. */
 const panelUrl = apiBaseUrl.replace(/\/apiv2$/, '')
-const publicSiteUrl = setting('PUBLIC_SITE_URL', 'https://www.halvex.example')
+// A path stands for a site on the portal's own host.
+const publicSiteUrl = setting('PUBLIC_SITE_URL', 'https://www.halvex.example').replace(/^\//, `${origin}/`)
 
 /** What a deployment fixes when it builds the portal. Every setting has a default that works locally. */
 export const settings = {
