@@ -24,7 +24,10 @@ export function connectSession(hooks: SessionHooks) {
   session = hooks
 }
 
-function credentialHeaders(address: string, { sessionId, apiKey }: Credential): Record<string, string> {
+export function credentialHeaders(
+  address: string,
+  { sessionId, apiKey }: Credential,
+): Record<string, string> {
   const isForApi =
     address === settings.apiBaseUrl || ['/', '?'].some(next => address.startsWith(settings.apiBaseUrl + next))
   if (!isForApi) return {}

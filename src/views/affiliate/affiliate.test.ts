@@ -1,0 +1,296 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { describe, expect, it, vi } from 'vitest'
+import { accountOf } from '#fake-provider/records/account'
+import { hostileText, signupsOf, visitsOf } from '#fake-provider/records/affiliate'
+import { openScreen, signInAs } from '#tests/openScreen'
+import { requests, sent, tellProvider } from '#tests/provider'
+import { affiliateLink } from './affiliateLink'
+import { fileNameOf } from './downloadSignups'
+import { salesGraph, trafficGraph } from './graphs'
+
+const site = 'https://www.halvex.example'
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const type = async (label: string | RegExp, text: string) => {
+  const field = await screen.findByLabelText(label)
+  await userEvent.clear(field)
+  if (text) await userEvent.type(field, text)
+}
+const dialog = (text: string | RegExp) => screen.findByText(text, { selector: 'dialog *' })
+const reopen = (path: string) => openScreen(path, { as: null })
+
+/** What was copied, and what the browser's own message boxes have said. */
+function watchClipboard() {
+  const copied: string[] = []
+  userEvent.setup()
+  vi.spyOn(navigator.clipboard, 'writeText').mockImplementation(text =>
+    Promise.resolve(void copied.push(text)),
+  )
+  const told = vi.spyOn(window, 'alert').mockImplementation(() => undefined)
+  return { copied, told }
+}
+
+describe('the home', () => {
+  it('shows the link to share and what was earned, and leads to every screen', async () => {
+    const { copied } = watchClipboard()
+    const session = signInAs('kim')
+    const paid = signupsOf(session).filter(({ status }) => status === 'paid').length
+    const router = await reopen('/affiliate')
+    await screen.findByText(`$${(paid * 100).toLocaleString('en')}.00`)
+    await press('Copy')
+    await screen.findByText('Copied to clipboard.')
+    expect(copied).toEqual([`${site}/r/1001`])
+
+    const links = within(screen.getByRole('navigation', { name: 'Links' })).getAllByRole('link')
+    const headings: string[] = []
+    for (const link of links) {
+      await router.push(link.getAttribute('href')!)
+      headings.push((await screen.findByRole('heading', { level: 1, name: / - / })).textContent)
+      await router.push('/affiliate')
+      await screen.findByRole('heading', { level: 1, name: 'Affiliate System' })
+    }
+    expect(headings.map(heading => heading.split(' - ')[1])).toEqual([
+      ...['Affiliate Signups', 'Sales Graph', 'Traffic Graph', 'Banners', 'Dock Setup', 'Payment Setup'],
+      ...['Rich Report', 'Latest Web Traffic', 'Status', 'FAQ', 'Tos'],
+    ])
+  })
+})
+
+describe('tracking links', () => {
+  it.each([
+    [{}, '/r/7'],
+    [{ sid: 'a' }, '/r/7?sid=a'],
+    [{ page: 'vps' }, '/vps?id=7'],
+    [{ page: 'webhosting', sid: 'a' }, '/webhosting?id=7&sid=a'],
+    [{ url: '' }, '/r/7?url='],
+    [{ page: 'custom', sid: 'a', url: 'b' }, '/r/7?sid=a&url=b'],
+  ])('of %j are %s', (parts, path) => expect(affiliateLink(7, parts)).toBe(site + path))
+
+  it('can be copied once the account is known', async () => {
+    const { copied, told } = watchClipboard()
+    tellProvider('fail', '/account')
+    await openScreen('/affiliate/banners')
+    await screen.findByText('Your account could not be loaded.')
+    expect(screen.queryByRole('button', { name: /^Copy/ })).toBeNull()
+    tellProvider('normal')
+    await press('Try again')
+    const buttons = await screen.findAllByRole('button', { name: 'Copy Link to Clipboard' })
+    for (const button of buttons) await userEvent.click(button)
+    expect(copied).toEqual([
+      `${site}/r/1001`,
+      `${site}/vps?id=1001`,
+      `${site}/webhosting?id=1001`,
+      `${site}/r/1001?url=${site}/blog/`,
+      `${site}/vps?id=1001&sid=Mailing-List`,
+    ])
+    expect(told).toHaveBeenLastCalledWith('Link is copied.')
+  })
+})
+
+describe('a banner', () => {
+  const code = async () => (await screen.findByLabelText<HTMLTextAreaElement>('HTML Code')).value
+  const markup = (link: string, image: string) =>
+    `<a href="${site}${link}"><img src="${site}/logos/${image}" alt="Halvex Web Hosting and VPS"></a>`
+
+  it('gives markup with keyword and landing page', async () => {
+    const { copied, told } = watchClipboard()
+    const router = await openScreen('/affiliate/banners')
+    await userEvent.click((await screen.findAllByRole('link', { name: 'Halvex Web Hosting and VPS' }))[0]!)
+    await screen.findByText('728 x 90')
+    expect(await code()).toBe(markup('/r/1001', 'halvex-leaderboard.svg'))
+
+    await type('SID', 'Home Page')
+    await userEvent.selectOptions(screen.getByLabelText('Landing Page URL'), 'VPS Page')
+    expect(await code()).toBe(markup('/vps?id=1001&sid=Home%20Page', 'halvex-leaderboard.svg'))
+    await userEvent.selectOptions(screen.getByLabelText('Landing Page URL'), 'Custom URL')
+    await type('Custom URL', `${site}/a"b`)
+    await press('Copy Code')
+    const url = 'https%3A%2F%2Fwww.halvex.example%2Fa%22b'
+    expect(copied).toEqual([markup(`/r/1001?sid=Home%20Page&url=${url}`, 'halvex-leaderboard.svg')])
+    expect(told).toHaveBeenCalledWith('HTML Code copied.')
+    expect(router.currentRoute.value.fullPath).toBe('/affiliate/banners/halvex-leaderboard.svg?w=728&h=90')
+  })
+
+  it('puts nothing of a crafted address into the markup', async () => {
+    await openScreen(`/affiliate/banners/${encodeURIComponent('x"><script>')}`)
+    expect(await code()).toBe(markup('/r/1001', 'x%22%3E%3Cscript%3E'))
+  })
+})
+
+describe('signups', () => {
+  it('stand in the table of their status, with what visitors wrote as plain text', async () => {
+    const signups = signupsOf(signInAs('kim'))
+    await reopen('/affiliate/signups')
+    const table = async (name: string) => {
+      const heading = await screen.findByRole('heading', { name, level: 2 })
+      return within(heading.closest('section')!)
+    }
+    const count = (...wanted: string[]) => signups.filter(({ status }) => wanted.includes(status)).length
+    await (await table('Default')).findByText(hostileText)
+    ;(await table('Pending')).getByText(`${count('pending')} record(s) found`)
+    ;(await table('Paid')).getByText(`${count('paid')} record(s) found`)
+    const failed = await table('Failed')
+    failed.getByText(`${count('failed', 'rejected', 'locked')} record(s) found`)
+    expect(failed.getAllByText('The details match those of another account.').length).toBeGreaterThan(0)
+
+    await userEvent.click(screen.getByRole('link', { name: 'Paid' }))
+    expect(document.activeElement?.textContent.trim()).toBe('Paid')
+  })
+})
+
+describe('an export', () => {
+  /** The names of the saved files. */
+  function watchDownloads() {
+    const saved: string[] = []
+    Object.assign(URL, { createObjectURL: () => 'blob:x', revokeObjectURL: () => undefined })
+    vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
+      saved.push(this.download)
+    })
+    return saved
+  }
+  const download = () => requests.find(({ address }) => address.startsWith('/affiliate/download'))
+
+  it('saves the file and returns to the signups', async () => {
+    const saved = watchDownloads()
+    const router = await openScreen('/affiliate')
+    await userEvent.click(await screen.findByRole('link', { name: 'CSV' }))
+    await waitFor(() => expect(saved).toEqual([expect.stringMatching(/^affiliates-all-.*\.csv$/)]))
+    expect(router.currentRoute.value.path).toBe('/affiliate/signups')
+    expect(download()?.address).toBe('/affiliate/download?st=all&ex=csv')
+    expect(download()?.headers.get('sessionid')).toMatch(/^session-/)
+  })
+
+  it('tells a refusal, saves nothing and lets nobody out', async () => {
+    const saved = watchDownloads()
+    const router = await openScreen(`/affiliate/download/${encodeURIComponent('a&st=b')}/paid`)
+    await dialog('Could not download the file.')
+    expect(download()?.address).toBe('/affiliate/download?st=paid&ex=a%26st%3Db')
+    expect(saved).toEqual([])
+    expect(router.currentRoute.value.path).toBe('/affiliate/signups')
+  })
+
+  it.each([
+    ['attachment; filename="a b.xlsx"; size=3', 'a b.xlsx'],
+    ['attachment; filename=report.pdf; size=3', 'report.pdf'],
+    ['attachment; filename=""', undefined],
+    ["attachment; filename*=UTF-8''x.csv", undefined],
+    [null, undefined],
+  ])('is named by %s: %s', (header, name) => expect(fileNameOf(header)).toBe(name))
+})
+
+describe('the settings', () => {
+  it('of the landing page open with what was saved, and keep what was refused', async () => {
+    await openScreen('/affiliate/dock_setup')
+    await type(/^Coupon Name/, 'TENOFF')
+    await type(/^Title/, 'Hosting by Kim')
+    await type(/^Description/, 'One penny!')
+    await press('Update')
+    await dialog('Got error The coupon name TENOFF is taken.')
+    await press('OK')
+    await type(/^Coupon Name/, 'KIM1')
+    await press('Update')
+    await dialog('Success, your landing page is updated.')
+    expect(sent('POST /affiliate/dock_setup').at(-1)).toEqual({
+      coupon: 'KIM1',
+      title: 'Hosting by Kim',
+      description: 'One penny!',
+    })
+    await press('OK')
+
+    await userEvent.click(screen.getByRole('link', { name: 'Back' }))
+    await userEvent.click(await screen.findByRole('link', { name: 'Setup Landing Page & Coupons' }))
+    expect(await screen.findByLabelText(/^Coupon Name/)).toHaveProperty('value', 'KIM1')
+    expect(screen.getByLabelText(/^Title/)).toHaveProperty('value', 'Hosting by Kim')
+    expect(screen.getByRole('link', { name: 'View Landing Page' })).toHaveProperty(
+      'href',
+      `${site}/dock/vps-1001.html`,
+    )
+  })
+
+  it('of the payout say no with a text, whatever the status, and know a lost answer from a refusal', async () => {
+    accountOf(signInAs('kim')).data.affiliate_payment_method = 'cheque'
+    await reopen('/affiliate/payment_setup')
+    await type('PayPal Email', 'kim')
+    expect(screen.getAllByRole('radio').filter(radio => (radio as HTMLInputElement).checked)).toEqual([])
+    tellProvider('fail', '/payment_setup')
+    await press('Submit')
+    await dialog(/we can't tell whether this was saved/)
+    await press('OK')
+
+    tellProvider('normal')
+    await userEvent.click(screen.getByLabelText('Send Payments to PayPal'))
+    await press('Submit')
+    await dialog('Got error Please enter the e-mail address of your PayPal account.')
+    await press('OK')
+    await userEvent.click(screen.getByLabelText(/^Create a PrePay/))
+    await press('Submit')
+    await dialog('Success, your payment method is saved.')
+    expect(sent('POST /affiliate/payment_setup')).toEqual(
+      ['cheque', 'paypal', 'prepay'].map(method => ({
+        affiliate_payment_method: method,
+        affiliate_paypal: 'kim',
+      })),
+    )
+  })
+})
+
+describe('reports', () => {
+  it('show what the provider composed, without what could run', async () => {
+    tellProvider('fail', '/rich_report')
+    await openScreen('/affiliate/rich_report')
+    await dialog(/^Got error The provider/)
+    await press('OK')
+    tellProvider('normal')
+    await press('Try again')
+    await screen.findByRole('cell', { name: 'Mailing-List' })
+    expect(document.querySelector('[onerror]')).toBeNull()
+  })
+
+  it('link the addresses of visitors only where they lead to the web', async () => {
+    const visits = visitsOf(signInAs('kim'))
+    await reopen('/affiliate/web_traffic')
+    await screen.findByText('javascript:document.title="attacked"')
+    screen.getByText(hostileText)
+    const addresses = visits.flatMap(visit => [visit.traffic_url, visit.traffic_referer])
+    expect(
+      within(screen.getByRole('table'))
+        .getAllByRole('link')
+        .map(link => link.textContent),
+    ).toEqual(addresses.filter(address => /^https?:/i.test(address)))
+    expect(screen.getAllByRole('row')).toHaveLength(1 + addresses.length - 2)
+  })
+})
+
+describe('graphs', () => {
+  it('show the period that was chosen last, as a table too', async () => {
+    await openScreen('/affiliate/sales_graph')
+    const figures = async () => within(await screen.findByRole('table')).getAllByRole('rowheader')
+    const year = (await figures())[0]?.textContent
+    await userEvent.selectOptions(screen.getByLabelText(/^Select/), 'Last 30 days')
+    await waitFor(async () => expect((await figures())[0]?.textContent).not.toBe(year))
+    const asked = requests.map(({ address }) => address).filter(address => address.includes('_graph'))
+    expect(asked).toEqual(['/affiliate/sales_graph?days=365', '/affiliate/sales_graph?days=30'])
+  })
+
+  it('match the points of every status to the dates of the first one', () => {
+    const graph = salesGraph({ default: { jan: 1, feb: '2' }, paid: { mar: 3 }, failed: [] })
+    expect(graph.labels).toEqual(['jan', 'feb'])
+    expect(graph.lines.map(({ label, values }) => [label, values])).toEqual([
+      ['default', [1, 2]],
+      ['paid', [3]],
+      ['failed', []],
+    ])
+    expect(trafficGraph([])).toMatchObject({ labels: [], lines: [{ label: 'Website Traffic', values: [] }] })
+    expect(() => trafficGraph({ error: 'Down' })).toThrow()
+  })
+})
+
+it('the questions open one at a time, and lead on', async () => {
+  const router = await openScreen('/affiliate/faq')
+  const questions = await screen.findAllByRole('button', { name: /^\d+\. / })
+  expect(questions).toHaveLength(13)
+  await userEvent.click(questions[10]!)
+  expect(questions.map(question => question.getAttribute('aria-expanded')).indexOf('true')).toBe(10)
+  await userEvent.click(screen.getByRole('link', { name: 'Terms of Service' }))
+  await waitFor(() => expect(router.currentRoute.value.path).toBe('/affiliate/tos'))
+})

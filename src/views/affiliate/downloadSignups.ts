@@ -1,0 +1,39 @@
+import { apiAddress } from '@/core/api/addresses'
+import { asDone } from '@/core/api/answers'
+import { credentialHeaders } from '@/core/api/apiClient'
+import { logFailure } from '@/core/api/failures'
+import { fetchInTime } from '@/core/api/fetchInTime'
+import { showError, whileWaiting } from '@/core/dialogs/dialogs'
+import { translator } from '@/core/messages/translator'
+import { useAuthStore } from '@/core/stores/authStore'
+import { downloadFile } from '@/core/widgets/downloadFile'
+
+/** The name that the provider gives a file, if it does. */
+export const fileNameOf = (disposition: string | null) =>
+  /filename="?([^";\r\n]+)/i.exec(disposition ?? '')?.[1]
+
+async function fetchExport(format: string, status: string) {
+  const { sessionId, apiKey } = useAuthStore()
+  const query = `st=${encodeURIComponent(status)}&ex=${encodeURIComponent(format)}`
+  const address = `${apiAddress('affiliate', 'download')}?${query}`
+  const response = await fetchInTime(address, { headers: credentialHeaders(address, { sessionId, apiKey }) })
+  if (!response.ok) throw new Error(`Download failed: ${response.status}`)
+
+  const content = await response.blob()
+  // No format is JSON, but a refusal with the status of a success is.
+  if (content.type.includes('json')) asDone(JSON.parse(await content.text()))
+  const name = fileNameOf(response.headers.get('Content-Disposition')) ?? `Halvex_Affiliates.${format}`
+  return { name, content }
+}
+
+/** Saves the customer's signups as a file: all of them, or those of a status. Ends when he has read how it failed. */
+export async function downloadSignups(format: string, status: string) {
+  try {
+    const { name, content } = await whileWaiting(() => fetchExport(format, status))
+    downloadFile(name, content, content.type)
+  } catch (failure) {
+    logFailure('Export failed', failure)
+    const { t } = translator.global
+    await showError({ title: t('affiliate.exportFailed'), text: t('affiliate.exportFailedText') })
+  }
+}

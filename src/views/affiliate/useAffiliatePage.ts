@@ -1,0 +1,15 @@
+import { useI18n } from 'vue-i18n'
+import { usePage } from '@/core/widgets/usePage'
+
+/** The heading of a screen below the affiliate home, and the way to it. */
+export function useAffiliatePage(title: string, breadcrumb = title) {
+  const { t } = useI18n()
+  usePage(() => ({
+    heading: `${t('affiliate.title')} - ${t(title)}`,
+    breadcrumbs: [
+      ['/home', t('common.breadcrumb.home')],
+      ['/affiliate', t('affiliate.breadcrumb')],
+      ['', t(breadcrumb)],
+    ],
+  }))
+}

@@ -1,0 +1,28 @@
+import { apiAddress } from '@/core/api/addresses'
+import { asDone } from '@/core/api/answers'
+import { apiClient } from '@/core/api/apiClient'
+import { isOutcomeUnknown, logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { showFailure, showSuccess, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
+import type { AccountRecord } from '@/core/stores/accountRecord'
+import { useAccountStore } from '@/core/stores/accountStore'
+
+/** Saves settings of the affiliate programme and tells how it ended. What was saved is what a form opens with next. */
+export function useSetup<Body extends object>(path: 'dock_setup' | 'payment_setup', name: string) {
+  const account = useAccountStore()
+
+  return async function save(body: Body, saved: Partial<AccountRecord>) {
+    try {
+      const reply = await whileWaiting(async () =>
+        asDone(await apiClient.post<{ text?: string } | null>(apiAddress('affiliate', path), body)),
+      )
+      console.info(`affiliate ${name} success`, reply)
+      Object.assign(account.data, saved)
+      await showSuccess(`Success${reply?.text ?? ''}`)
+    } catch (reason) {
+      logFailure(`affiliate ${name} failed`, reason)
+      if (isOutcomeUnknown(reason) && !(reason instanceof OutdatedAnswer)) {
+        await showWarning("We got no answer, so we can't tell whether this was saved. Please try again.")
+      } else await showFailure(reason)
+    }
+  }
+}
