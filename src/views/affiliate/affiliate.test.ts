@@ -169,6 +169,14 @@ describe('an export', () => {
     expect(router.currentRoute.value.path).toBe('/affiliate/signups')
   })
 
+  it.each(['refuse', 'page'] as const)('that is none is not saved: %s', async behaviour => {
+    const saved = watchDownloads()
+    tellProvider(behaviour, '/download')
+    await openScreen('/affiliate/download/xlsx/all')
+    await dialog('Could not download the file.')
+    expect(saved).toEqual([])
+  })
+
   it.each([
     ['attachment; filename="a b.xlsx"; size=3', 'a b.xlsx'],
     ['attachment; filename=report.pdf; size=3', 'report.pdf'],
@@ -236,9 +244,9 @@ describe('the settings', () => {
 
 describe('reports', () => {
   it('show what the provider composed, without what could run', async () => {
-    tellProvider('fail', '/rich_report')
+    tellProvider('refuse', '/rich_report')
     await openScreen('/affiliate/rich_report')
-    await dialog(/^Got error The provider/)
+    await dialog('Got error This is not possible now.')
     await press('OK')
     tellProvider('normal')
     await press('Try again')

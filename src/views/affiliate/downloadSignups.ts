@@ -1,5 +1,4 @@
 import { apiAddress } from '@/core/api/addresses'
-import { asDone } from '@/core/api/answers'
 import { credentialHeaders } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { fetchInTime } from '@/core/api/fetchInTime'
@@ -12,6 +11,9 @@ import { downloadFile } from '@/core/widgets/downloadFile'
 export const fileNameOf = (disposition: string | null) =>
   /filename="?([^";\r\n]+)/i.exec(disposition ?? '')?.[1]
 
+/** A refusal or a notice of maintenance in a file's place, whatever its status says; no format begins like these. */
+const isNotice = (beginning: string) => /^\s*(\{|null$|<!doctype)/i.test(beginning)
+
 async function fetchExport(format: string, status: string) {
   const { sessionId, apiKey } = useAuthStore()
   const query = `st=${encodeURIComponent(status)}&ex=${encodeURIComponent(format)}`
@@ -20,8 +22,7 @@ async function fetchExport(format: string, status: string) {
   if (!response.ok) throw new Error(`Download failed: ${response.status}`)
 
   const content = await response.blob()
-  // No format is JSON, but a refusal with the status of a success is.
-  if (content.type.includes('json')) asDone(JSON.parse(await content.text()))
+  if (isNotice(await content.slice(0, 100).text())) throw new Error('The answer is no file')
   const name = fileNameOf(response.headers.get('Content-Disposition')) ?? `Halvex_Affiliates.${format}`
   return { name, content }
 }

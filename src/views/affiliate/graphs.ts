@@ -36,6 +36,7 @@ export function salesGraph(answer: Record<string, Figures> | null): Graph {
 }
 
 export function trafficGraph(answer: Figures | null): Graph {
-  const visits = Array.isArray(answer) ? answer : asRecord(answer)
+  const isEmptyList = Array.isArray(answer) && !answer.length
+  const visits = isEmptyList ? {} : asRecord(answer)
   return { labels: Object.keys(visits), lines: [lineOf('Website Traffic', visits, 0)] }
 }
