@@ -13,7 +13,8 @@ function compare(a: Value, b: Value, sign: number) {
 const valuesOf = (row: object) => Object.values(row) as Value[]
 
 interface Options<Row> {
-  sortKey: keyof Row & string
+  /** Without one the rows keep their order. */
+  sortKey?: keyof Row & string
   pageSize?: number
   /** Rows without a value end the list in both directions; else they count as empty texts. */
   endsWithAbsent?: boolean
@@ -29,7 +30,7 @@ export function usePagedRows<Row extends object>(
   const searchText = ref('')
   const pageSize = ref(firstSize)
   const page = ref(1)
-  const key = ref<string>(sortKey)
+  const key = ref<string>(sortKey ?? '')
   const direction = ref<'asc' | 'desc'>('desc')
 
   const found = computed(() => {

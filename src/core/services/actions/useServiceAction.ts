@@ -24,7 +24,7 @@ interface ActionRules<Reply> {
   wait?: () => string
   /** What the customer reads: plain text, or `{ markup }` where the provider writes some. */
   success: (reply: Partial<Reply>) => Message
-  failure?: (text: string) => string
+  failure?: (text: string) => Message
   /** The words for a refusal that has none. */
   unexplained?: () => string
   /** Runs as soon as it is done. Here a form that must not act twice is emptied. */

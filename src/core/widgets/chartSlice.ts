@@ -1,0 +1,5 @@
+export interface ChartSlice {
+  label: string
+  value: number
+  colour: string
+}
