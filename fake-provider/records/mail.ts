@@ -1,7 +1,11 @@
+import { emptyMail, type Mail, type MailRow } from '@/views/mail/mailStore'
 import { samplesOf } from '../provider'
-import type { ServiceRecords, ServiceRow } from '../services'
+import type { ServiceRecords } from '../services'
 
-const mail = (changes: ServiceRow = {}): ServiceRow => ({
+export type MailRecord = Mail & MailRow
+
+export const mail = (changes: Partial<MailRecord> = {}): MailRecord => ({
+  ...emptyMail(),
   mail_id: 11003,
   repeat_invoices_cost: '4.00',
   mail_username: 'mb11003',
@@ -11,9 +15,7 @@ const mail = (changes: ServiceRow = {}): ServiceRow => ({
   ...changes,
 })
 
-const rows = () => [mail()]
-
-export const services: ServiceRecords = {
+export const services: ServiceRecords<MailRecord> = {
   path: 'mail',
   table: {
     id: 'mail_id',
@@ -22,5 +24,6 @@ export const services: ServiceRecords = {
     label: 'Mail',
     search: ['mail_id', 'mail_username'],
   },
-  rowsOf: samplesOf(rows),
+  rowsOf: samplesOf(() => [mail()]),
+  unpaid: { mail_ip: '' },
 }

@@ -1,0 +1,69 @@
+import { asList, asRecord } from '@/core/api/answers'
+import { apiClient } from '@/core/api/apiClient'
+import { useServiceAction } from '@/core/services/actions/useServiceAction'
+import { serviceAddress } from '@/core/services/addresses'
+import { useLoading } from '@/core/widgets/useLoading'
+
+/** A message that the relay held back because of its sender. */
+export interface DelistEntry {
+  Date: string
+  SMTPFrom: string
+  MessageId: string
+  Subject: string
+  MimeRecipients: string
+}
+
+/** A sender whose messages it holds back because of their subject. */
+export interface DelistSubject {
+  fromemail: string
+  headersubject: string
+}
+
+export interface DelistReport {
+  local: DelistEntry[]
+  /** Caught by the relay's trap. */
+  twtrap: DelistEntry[]
+  subject: DelistSubject[]
+}
+
+/** Why the relay blocks a sender; nothing where it doesn't. */
+export function blockOf({ local, twtrap, subject }: DelistReport, sender: string) {
+  const isSender = (address: string) => address.toLowerCase() === sender.toLowerCase()
+  if (local.some(({ SMTPFrom }) => isSender(SMTPFrom))) return 'The relay blocks mail from this sender.'
+  if (twtrap.some(({ SMTPFrom }) => isSender(SMTPFrom)))
+    return 'The relay blocks this sender since a message went into its trap, an address that nobody uses.'
+  const blocked = subject.find(({ fromemail }) => isSender(fromemail))
+  return blocked && `The relay blocks this sender because of the subject "${blocked.headersubject}".`
+}
+
+/** Loads what the relay blocks of a service, and frees an address. */
+export function useDelisting(service: { id: string; module: string }) {
+  const {
+    answer: report,
+    failure,
+    load,
+  } = useLoading(async (): Promise<DelistReport> => {
+    const address = serviceAddress(service.module, service.id, 'delist')
+    const { local, twtrap, subject } = asRecord(await apiClient.get<DelistReport | null>(address), 'local')
+    return { local: asList(local), twtrap: asList(twtrap), subject: asList(subject) }
+  })
+
+  let freed = ''
+  const { isBusy, send } = useServiceAction(service, 'delist', {
+    wait: () => 'Please wait!',
+    success: () => ({ title: 'Success', text: `${freed} unblocked` }),
+    failure: reasons => ({ title: 'Error', text: `Unable to unblock email\n${reasons}` }),
+  })
+
+  /** Yields whether the address is free. */
+  async function unblock(address: string) {
+    if (!address || isBusy.value) return false
+    freed = address
+    const isFree = await send({ unblock: address })
+    // Without an answer too: only the report tells what has become of the address.
+    void load()
+    return isFree
+  }
+
+  return { report, failure, load, isBusy, unblock }
+}

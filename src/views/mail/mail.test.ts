@@ -1,0 +1,258 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { Chart } from 'chart.js'
+import { describe, expect, it } from 'vitest'
+import { services } from '#fake-provider/records/mail'
+import { mailAlert, relayOf } from '#fake-provider/records/mailRelay'
+import { openScreen } from '#tests/openScreen'
+import { provider, requests, sent, tellProvider } from '#tests/provider'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
+const type = async (label: string | RegExp, text: string) =>
+  userEvent.type(await screen.findByLabelText(label), text)
+const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
+const asked = (part: string) =>
+  requests.map(({ address }) => address).filter(address => address.startsWith(`/mail/11003/${part}`))
+const linkTo = async (name: string) => (await screen.findByRole('link', { name })).getAttribute('href')
+const service = () => services.rowsOf([...provider.sessions.values()][0]!)[0]!
+
+describe('the log', () => {
+  it('is what its address says, also after Back', async () => {
+    const router = await openScreen('/mail/11003/log?subject=order&page=2&user=kim')
+    await press(/Options/)
+    expect(await screen.findByLabelText('Subject')).toHaveProperty('value', 'order')
+    await userEvent.selectOptions(screen.getByLabelText('Delivered'), 'Failed')
+    await press('Search')
+    await waitFor(() => expect(asked('log').at(-1)).toMatch('?page=1&limit=25&subject=order&delivered=0'))
+    expect(router.currentRoute.value.query).toMatchObject({ user: 'kim', to: '', page: '1' })
+
+    router.back()
+    await waitFor(() => expect(screen.getByLabelText('Delivered')).toHaveProperty('value', ''))
+    expect(asked('log').at(-1)).toMatch('?page=2&limit=25&subject=order')
+    await follow('Back')
+    await screen.findByText('Connection Info')
+    expect(asked('log')).toHaveLength(3)
+  })
+
+  it('says that nothing was found, and tells a failure', async () => {
+    await openScreen('/mail/11003/log?to=nobody')
+    await screen.findByText('No results')
+    expect(screen.getByRole('button', { name: 'Next' })).toHaveProperty('disabled', true)
+    await press(/Options/)
+    tellProvider('fail', '/log')
+    await press('Reset')
+    await screen.findByRole('alert')
+    expect(screen.queryByText('No results')).toBeNull()
+    tellProvider('normal')
+    await press('Try again')
+    await screen.findByText(/of 168$/)
+  })
+
+  it('tells why a message failed, frees its sender, and leads back to the search', async () => {
+    const router = await openScreen('/mail/11003/log?from=survey&delivered=0')
+    const [first] = await screen.findAllByRole('link', { name: /^m\w{4}$/ })
+    await userEvent.click(first!)
+    await screen.findByText(/The relay had blocked the sender/)
+    screen.getByText('554 5.7.1 Sender blocked by the relay')
+    await press('Unblock survey@sample-shop.example')
+    await dialog('survey@sample-shop.example unblocked')
+    await press('OK')
+    await waitFor(() => expect(screen.queryByRole('button', { name: /^Unblock/ })).toBeNull())
+    expect(sent('POST /mail/11003/delist')).toEqual([{ unblock: 'survey@sample-shop.example' }])
+    await follow('Back')
+    await waitFor(() =>
+      expect(router.currentRoute.value.fullPath).toBe('/mail/11003/log?from=survey&delivered=0'),
+    )
+  })
+})
+
+describe('the figures', () => {
+  const figure = (name: string) => screen.getByText(name).nextSibling?.textContent
+  const countDelivered = () => relayOf(service()).messages.filter(({ delivered }) => delivered === 1).length
+
+  it('follow the chosen time, lead to their messages, and leave no chart behind', async () => {
+    const router = await openScreen('/mail/11003/stats')
+    await press('All Time')
+    await waitFor(() => expect(figure('You Sent')).toBe('4200'))
+    expect(figure('We Delivered')).toBe(String(countDelivered()))
+    expect(asked('stats')).toEqual(['/mail/11003/stats?time=1h', '/mail/11003/stats?time=all'])
+    expect(await linkTo('anna@customer.example')).toBe('/mail/11003/log?to=anna@customer.example')
+    expect(await linkTo('shop@sample.example')).toBe('/mail/11003/log?from=shop@sample.example')
+    expect(await linkTo('203.0.113.14')).toBe('/mail/11003/log?origin=203.0.113.14')
+    expect(Object.values(Chart.instances)).toHaveLength(3)
+    await router.push('/mail/11003')
+    await waitFor(() => expect(Object.values(Chart.instances)).toEqual([]))
+  })
+
+  it('show first who bounces most, by sender or by domain', async () => {
+    const router = await openScreen('/mail/11003/deliverability')
+    const bounces = () =>
+      screen
+        .getAllByRole('row')
+        .slice(1)
+        .map(row => Number(within(row).getAllByRole('cell')[1]?.textContent))
+    await screen.findByText('shop@sample.example')
+    expect(figure('Total Delivered')).toBe(countDelivered().toLocaleString('en'))
+    expect(bounces()).toEqual(bounces().sort((a, b) => b - a))
+    await follow('Deliverability by Domain')
+    await screen.findByText('sample.example')
+    expect(router.currentRoute.value.query).toEqual({ filter_domain: '1' })
+    expect(asked('deliverability').at(-1)).toBe('/mail/11003/deliverability?filter_domain=1')
+    await userEvent.selectOptions(screen.getByLabelText('Page Size'), 'All')
+    expect(screen.queryByRole('button', { name: 'Prev' })).toBeNull()
+  })
+})
+
+describe('blocked addresses', () => {
+  it('are freed by a press, and one that is not blocked stays in the form', async () => {
+    const router = await openScreen('/mail/11003')
+    relayOf(service()).blocked.set('survey@sample-shop.example', 'local')
+    await router.push('/mail/11003/delist')
+    await type('Unblock Email Address', 'kim@example.com')
+    await press('Unblock')
+    await dialog(/Unable to unblock email\s+kim@example.com is not blocked/)
+    await press('OK')
+    expect(screen.getByLabelText('Unblock Email Address')).toHaveProperty('value', 'kim@example.com')
+
+    const newsletter = 'newsletter@sample-shop.example'
+    await userEvent.click(screen.getAllByRole('button', { name: newsletter })[0]!)
+    await dialog(`${newsletter} unblocked`)
+    await press('OK')
+    await waitFor(() => expect(screen.queryByText(newsletter)).toBeNull())
+    await press('offers@sample-shop.example')
+    await dialog('offers@sample-shop.example unblocked')
+  })
+})
+
+describe('alerts', () => {
+  it('are added once the provider accepts them, with nothing typed twice', async () => {
+    await openScreen('/mail/11003/alerts')
+    await press('Add New')
+    await type(/^Amount/, 'many')
+    await type(/^Where to send/, 'kim@example.com')
+    await press('Submit')
+    await screen.findByText('Please select a notification type.')
+    await userEvent.click(screen.getByPlaceholderText('Notification Type *'))
+    await userEvent.click(await screen.findByText('Bounced messages in an hour'))
+    await press('Submit')
+    await screen.findByText('Please enter the amount as a number.')
+
+    const amount = screen.getByLabelText(/^Amount/)
+    await userEvent.clear(amount)
+    await userEvent.type(amount, '20')
+    await userEvent.click(screen.getByLabelText('Enable Alert'))
+    await press('Submit')
+    await screen.findByRole('cell', { name: 'Bounced messages in an hour' })
+    expect(screen.queryByRole('dialog')).toBeNull()
+    const alert = { action: 'add', alert_id: 0, type: 'bounces', value: '20', to: 'kim@example.com' }
+    expect(sent('POST /mail/11003/alerts').at(-1)).toEqual({ ...alert, enabled: true })
+
+    await userEvent.click(screen.getAllByRole('button', { name: 'Edit' })[0]!)
+    await userEvent.click(screen.getByLabelText('Enable Alert'))
+    await press('Submit')
+    await screen.findByRole('cell', { name: 'No' })
+    const changed = { action: 'edit', alert_id: 71, type: 'usage', value: '5000', to: 'kim@example.com' }
+    expect(sent('POST /mail/11003/alerts').at(-1)).toEqual({ ...changed, enabled: false })
+  })
+
+  it('are enabled by one rule, in the table and in the form, and deleted after a question', async () => {
+    const router = await openScreen('/mail/11003')
+    const samples = [1, '1', true, 0, '0', 2].map((alert_enabled, alert_id) =>
+      mailAlert({ alert_id, alert_enabled }),
+    )
+    relayOf(service()).alerts = samples
+    await router.push('/mail/11003/alerts')
+    await screen.findAllByRole('button', { name: 'Edit' })
+    const cells = screen.getAllByText(/^(Yes|No)$/).map(({ textContent }) => textContent)
+    expect(cells).toEqual(['Yes', 'Yes', 'Yes', 'No', 'No', 'No'])
+    for (const [position, isTicked] of [true, true, true, false, false, false].entries()) {
+      await userEvent.click(screen.getAllByRole('button', { name: 'Edit' })[position]!)
+      expect(screen.getByLabelText('Enable Alert')).toHaveProperty('checked', isTicked)
+      await press('Cancel')
+    }
+
+    const askToDelete = () => userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[4]!)
+    await askToDelete()
+    await dialog('Are you sure you want to delete this alert?')
+    await press('Cancel')
+    await askToDelete()
+    expect(sent('DELETE /mail/11003/alerts/4')).toEqual([])
+    await userEvent.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Delete' }))
+    await waitFor(() => expect(screen.getAllByRole('button', { name: 'Edit' })).toHaveLength(5))
+    expect(sent('DELETE /mail/11003/alerts/4')).toHaveLength(1)
+  })
+})
+
+describe('deny rules', () => {
+  it('keep their form open until they are accepted, and a new one changes no old one', async () => {
+    await openScreen('/mail/11003/deny_rules')
+    expect(await linkTo('81')).toBe('/mail/11003/log?from=bounce-')
+    await press('Edit')
+    expect(await screen.findByLabelText(/^Data/)).toHaveProperty('value', 'bounce-')
+    await press('X')
+    await press('Add New')
+    await userEvent.click(screen.getByLabelText(/^Sender Email - /))
+    await type(/^Data/, 'spam.example')
+    await press('Submit')
+    await screen.findByText('This is not an email address.')
+    await userEvent.click(screen.getByLabelText(/^Sender Domain/))
+    await press('Submit')
+    await screen.findByRole('cell', { name: 'spam.example' })
+    expect(sent('POST /mail/11003/rules').at(-1)).toEqual({ type: 'domain', data: 'spam.example' })
+
+    const [edit] = screen.getAllByRole('button', { name: 'Edit' })
+    await userEvent.click(edit!)
+    await type(/^Data/, 'x')
+    await press('Submit')
+    await screen.findByRole('cell', { name: 'bounce-x' })
+    expect(sent('PUT /mail/11003/rules/81')).toEqual([{ type: 'startswith', data: 'bounce-x' }])
+  })
+
+  it('are not called refused when no answer came', async () => {
+    await openScreen('/mail/11003/deny_rules')
+    await press('Delete')
+    tellProvider('fail', '/rules/81')
+    await userEvent.click(within(await screen.findByRole('dialog')).getByRole('button', { name: 'Delete' }))
+    await screen.findByText(/can't tell whether this went through/)
+    await screen.findByRole('cell', { name: 'bounce-' })
+  })
+})
+
+describe('a relay', () => {
+  it('keeps its comment and resets its password at the panel, without the session', async () => {
+    const router = await openScreen('/mail')
+    await follow('mb11003')
+    await press('Update Comment')
+    await userEvent.type(await screen.findByRole('textbox', { name: 'Comment:' }), 'For the shop')
+    await press('Save')
+    await dialog('Comment updated successfully.')
+    await press('Yes')
+    await screen.findByText('For the shop')
+
+    await follow('Reset Password')
+    await dialog('Are you sure want to reset the password?')
+    await press('Yes')
+    await dialog(/The password has been reset/)
+    await press('Yes')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/mail/11003'))
+    const atPanel = requests.filter(({ method, address }) =>
+      ['POST /mail/11003', 'GET /mail/11003/reset_password'].includes(`${method} ${address}`),
+    )
+    expect(atPanel.map(({ body, headers }) => [body, headers.get('sessionid')])).toEqual([
+      [{ comment: 'For the shop' }, null],
+      [undefined, null],
+    ])
+  })
+
+  it('is ordered, and tells the provider when it is only asked for the price', async () => {
+    const router = await openScreen('/mail/order')
+    await press('Continue')
+    await userEvent.click(await screen.findByRole('checkbox'))
+    await press('Place Order')
+    await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+    const order = { serviceType: 1101, coupon: '' }
+    expect(sent('PUT /mail/order')).toEqual([{ ...order, validateOnly: true }])
+    expect(sent('POST /mail/order')).toEqual([{ ...order, validateOnly: false }])
+  })
+})

@@ -1,0 +1,88 @@
+import { describe, expect, it } from 'vitest'
+import { readAlerts, type MailAlert } from './alerts'
+import { blockOf, type DelistEntry } from './delisting'
+import { explainDelivery } from './explainDelivery'
+import { filtersOf, pageOf, searchQuery } from './logSearch'
+import { outcomeOf, type Delivery } from './mailMessage'
+import { slicesOf } from './mailStats'
+
+describe("the log's address", () => {
+  it.each([
+    [{}, 'page=1&limit=25'],
+    [{ page: '3', subject: 'a & b', delivered: '0' }, 'page=3&limit=25&subject=a+%26+b&delivered=0'],
+    [{ page: '-2', to: '', delivered: '' }, 'page=1&limit=25'],
+    [{ page: 'x', user: 'kim', mailid: '7', endDate: 'today' }, 'page=1&limit=25&endDate=today'],
+    [{ to: ['a@b.example', 'c@d.example'], from: null }, 'page=1&limit=25&to=a%40b.example'],
+  ])('%j asks for %s', (query, asked) => expect(searchQuery(filtersOf(query), pageOf(query), 25)).toBe(asked))
+})
+
+describe('the outcome of a message', () => {
+  it.each([
+    [null, 'New'],
+    [0, 'Failed'],
+    [1, 'Success'],
+    [2, 'Deferred'],
+    [3, '3'],
+    ['1', '1'],
+  ])('%j is called %s', (delivered, label) => expect(outcomeOf(delivered).label).toBe(label))
+
+  it.each<[Delivery, string, RegExp]>([
+    [1, '250 2.0.0 Ok', /has taken/],
+    [null, '', /about to deliver/],
+    [0, '550 5.1.1 User unknown', /does not exist.*typing error/],
+    [0, '550 No such user here', /does not exist/],
+    [0, '556 5.1.10 Null MX', /domain does not exist or takes no mail/],
+    [0, '552 5.3.4 Too big', /too large.*smaller/],
+    [0, '550 5.7.26 DMARC', /comes from you.*SPF/],
+    [0, '554 5.7.1 Looks like spam', /unwanted/],
+    [0, '554 Sender blocked', /blocked the sender/],
+    [0, '599 Nope', /refused.*answer says why/],
+    [2, '452 4.2.2 Over quota', /mailbox is full.*tries again by itself/],
+    [2, '451 4.7.1 Greylisted', /wait.*tries again by itself/],
+    [2, '', /not take the message yet.*tries again/],
+  ])('%j with "%s" is explained', (delivered, answer, words) => {
+    const [code = '', ...response] = answer.split(' ')
+    expect(explainDelivery({ delivered, code, response: response.join(' ') })).toMatch(words)
+  })
+})
+
+describe('a chart of addresses', () => {
+  const volume = (entries: [string, number | string][]) => slicesOf(Object.fromEntries(entries))
+
+  it('has the nine busiest, and one slice for all others', () => {
+    const counts = Array.from({ length: 12 }, (_, n): [string, string] => [`a${n}`, String(n + 1)])
+    expect(volume([...counts, ['', 99]]).map(({ label, value }) => `${label} ${value}`)).toEqual([
+      'unknown 99',
+      ...['a11 12', 'a10 11', 'a9 10', 'a8 9', 'a7 8', 'a6 7', 'a5 6', 'a4 5'],
+      'Other 10',
+    ])
+  })
+
+  it('calls the tenth of ten "Other", and cuts long addresses', () => {
+    const slices = volume(Array.from({ length: 10 }, (_, n) => [String.fromCharCode(97 + n).repeat(50), 1]))
+    expect(slices[0]?.label).toBe('a'.repeat(35))
+    expect(slices[9]).toEqual({ label: 'Other', value: 1, colour: '#F86624' })
+  })
+})
+
+it('a sender is known as blocked however his address is written', () => {
+  const entry = { SMTPFrom: 'News@shop.example' } as DelistEntry
+  const report = {
+    local: [],
+    twtrap: [entry],
+    subject: [{ fromemail: 'b@c.example', headersubject: 'Win!' }],
+  }
+  expect(blockOf(report, 'news@shop.example')).toMatch('trap')
+  expect(blockOf(report, 'b@c.example')).toMatch('"Win!"')
+  expect(blockOf(report, 'other@shop.example')).toBeUndefined()
+})
+
+it('alerts come with their types or as a bare list, and nothing else passes for them', () => {
+  const alert = { alert_id: 1, alert_type: 'usage' } as MailAlert
+  expect(readAlerts([alert])).toEqual({ alerts: [alert], types: { usage: 'usage' } })
+  expect(readAlerts({ alerts: [alert], types: { usage: 'Use', cost: 'Cost' } }).types).toEqual({
+    usage: 'Use',
+    cost: 'Cost',
+  })
+  expect(() => readAlerts({ error: 'No' } as never)).toThrow()
+})

@@ -1,0 +1,61 @@
+import type { ChartSlice } from '@/core/widgets/chartSlice'
+
+/** Messages by address; the empty text stands for an unknown one. */
+export type Volume = Record<string, number | string>
+
+export interface MailStatsReport {
+  usage: number | string
+  currencySymbol: string
+  cost: number | string
+  /** What the customer handed to the relay, and what it delivered of that. */
+  received: number | string
+  sent: number | string
+  volume: { to: Volume; from: Volume; ip: Volume }
+}
+
+export const emptyReport = (): MailStatsReport => ({
+  usage: 0,
+  currencySymbol: '$',
+  cost: 0,
+  received: 0,
+  sent: 0,
+  volume: { to: {}, from: {}, ip: {} },
+})
+
+export const timeRanges = {
+  all: 'All Time',
+  billing: 'Billing Cycle',
+  month: 'This Month',
+  '7d': '7 Days',
+  '24h': '24 Hours',
+  day: 'Today',
+  '1h': '1 Hour',
+}
+
+export const nameOf = (address: string) => address || 'unknown'
+
+const colours = [
+  '#008FFB',
+  '#00E396',
+  '#FEB019',
+  '#FF4560',
+  '#775DD0',
+  '#3F51B5',
+  '#546E7A',
+  '#D4526E',
+  '#8D5B4C',
+  '#F86624',
+]
+
+/** The busiest addresses, and one slice for all others; it is the tenth, even where it holds a single one. */
+export function slicesOf(volume: Volume): ChartSlice[] {
+  const entries = Object.entries(volume)
+    .map(([address, count]) => ({ label: nameOf(address).slice(0, 35), value: Number(count) }))
+    .sort((a, b) => b.value - a.value)
+  const others = entries.slice(9)
+  const slices = entries.slice(0, 9)
+  if (others.length) {
+    slices.push({ label: 'Other', value: others.reduce((total, { value }) => total + value, 0) })
+  }
+  return slices.map((slice, position) => ({ ...slice, colour: colours[position] ?? '' }))
+}

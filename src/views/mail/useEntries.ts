@@ -1,0 +1,71 @@
+import { ref, type Ref } from 'vue'
+import { useI18n } from 'vue-i18n'
+import { apiClient } from '@/core/api/apiClient'
+import { paymentFailureText } from '@/core/api/failures'
+import { confirm } from '@/core/dialogs/dialogs'
+import { serviceAddress } from '@/core/services/addresses'
+import { useLoading } from '@/core/widgets/useLoading'
+import { useSaving } from '@/core/widgets/useSaving'
+
+interface EntryRules<Answer, List, Form> {
+  /** The list's segment in addresses. */
+  path: string
+  read: (answer: Answer) => List
+  /** Gets what names the address of the list, or of one of its entries. */
+  save: (addressOf: (entry?: number | string) => string, form: Form) => Promise<unknown>
+  deleteQuestion: string
+}
+
+const inWords = (reason: unknown) => paymentFailureText(reason, 'the list')
+
+/**
+ * A list that the customer keeps at his relay, and the form that adds or changes an entry. The form stays open until
+ * the provider has accepted it. Every change is followed by the list as it then is.
+ */
+export function useEntries<Answer, List, Form extends object>(
+  { module, id }: { module: string; id: string },
+  { path, read, save, deleteQuestion }: EntryRules<Answer, List, Form>,
+) {
+  const { t } = useI18n()
+  const addressOf = (entry?: number | string) =>
+    serviceAddress(module, id, path, ...(entry === undefined ? [] : [entry]))
+  const {
+    answer: list,
+    failure: loadFailure,
+    load,
+  } = useLoading(async () => read(await apiClient.get<Answer>(addressOf())))
+
+  const form: Ref<Form | undefined> = ref()
+  const saving = useSaving(`mail ${path}`, (values: Form) => save(addressOf, values), inWords)
+  const deletion = useSaving(
+    `mail ${path} deletion`,
+    (entry: number | string) => apiClient.delete(addressOf(entry)),
+    inWords,
+  )
+
+  function open(values: Form) {
+    saving.failure.value = ''
+    form.value = values
+  }
+
+  async function submit() {
+    if (!form.value) return
+    const isSaved = await saving.run(form.value)
+    void load()
+    if (isSaved) form.value = undefined
+  }
+
+  async function remove(entry: number | string) {
+    const isConfirmed = await confirm({
+      icon: 'warning',
+      text: deleteQuestion,
+      confirmText: t('common.buttons.delete'),
+      cancelText: t('common.buttons.cancel'),
+    })
+    if (!isConfirmed) return
+    await deletion.run(entry)
+    void load()
+  }
+
+  return { list, loadFailure, load, form, open, submit, saving, remove, deletion }
+}
