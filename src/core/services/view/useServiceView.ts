@@ -97,7 +97,7 @@ export function useServiceView(rules: ViewRules) {
   })
 
   usePage(() => {
-    if (screen.value?.hasPage) return undefined
+    if (screen.value?.hasPage && isLoaded.value) return undefined
     const { list, heading, title, crumb = heading, linkHeading, linkTitle } = rules.texts(id.value)
     const breadcrumbs: Breadcrumb[] = [
       ['/home', t('common.breadcrumb.home')],
@@ -105,6 +105,8 @@ export function useServiceView(rules: ViewRules) {
       [serviceRoute(module, id.value), crumb],
     ]
     if (!link.value) return { heading, title, breadcrumbs }
+    // Its own page comes with the service, and has no heading either.
+    if (screen.value?.hasPage) return { heading: '', breadcrumbs }
     const word = linkWord(link.value)
     return {
       heading: linkHeading?.(word) ?? `${list} ${id.value} ${word}`,
