@@ -28,6 +28,7 @@ window.matchMedia = (query: string) =>
 
 beforeEach(() => {
   localStorage.clear()
+  sessionStorage.clear()
   for (const cookie of document.cookie.split('; '))
     document.cookie = `${cookie.split('=')[0]}=; path=/; max-age=0`
   startProvider()

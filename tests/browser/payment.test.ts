@@ -8,33 +8,61 @@ async function signIn(page: Page, path: string) {
   await expect(page).toHaveURL(path)
 }
 
+/** The label of an invoice in the cart. */
+async function labelOf(page: Page, name: RegExp) {
+  const button = page.getByRole('row', { name }).getByRole('button')
+  return `INV${(await button.getAttribute('aria-label'))?.replace(/\D/g, '')}`
+}
+
 test('PayPal takes the money when it is approved, and only then @phone', async ({ page }) => {
   await signIn(page, '/cart')
-  await page.getByRole('radio', { name: /PayPal/ }).check()
+  await page.getByRole('checkbox', { name: /Domain renewal/ }).uncheck()
+  await page.getByLabel('Currency').selectOption('EUR')
+  const amount = page.getByRole('status').filter({ hasText: '€103.05' })
+  await expect(amount).toBeVisible()
+
+  const create = page.waitForRequest(/call=create/)
   await page.getByRole('button', { name: 'PayPal: cancel' }).click()
+  const labels = [await labelOf(page, /KVM Linux/), await labelOf(page, /Dedicated server/)]
+  const back = `${new URL(page.url()).origin}/pay/paypal/${labels.join(',')}/done`
+  const item = { quantity: '1', unit_amount: { currency_code: 'EUR', value: '103.05' } }
+  expect((await create).postDataJSON()).toEqual({
+    amount: '103.05',
+    currency: 'EUR',
+    items: [{ name: `Invoices ${labels.join(', ')}`, ...item }],
+    custom: labels.join(','),
+    returnURL: back,
+    cancelURL: back,
+  })
+
   await page.getByRole('button', { name: 'PayPal: decline' }).click()
   await expect(page.getByText('Declined. Please approve with another')).toBeVisible()
   await expect(page.getByRole('checkbox')).toHaveCount(3)
   await page.getByRole('button', { name: 'PayPal: approve' }).click()
   await expect(page.getByRole('heading', { name: 'Payment Successful!' })).toBeVisible()
+  await expect(page.getByText(`Invoice(s): ${labels.join(',')}`)).toBeVisible()
   await page.getByRole('link', { name: 'Back to Cart' }).click()
-  await expect(page.getByText("You're all up to date!")).toBeVisible()
+  await expect(page.getByRole('checkbox')).toHaveCount(1)
   await page.goto('/')
-  await expect(page.getByText('$0.00').first()).toBeVisible()
+  await expect(page.getByText('$15.00').first()).toBeVisible()
 })
 
 test("a payment provider's page sends the customer back, and Back does not pay again", async ({ page }) => {
   await signIn(page, '/cart')
+  const domain = page.getByRole('checkbox', { name: /Domain renewal/ })
+  await domain.uncheck()
   for (const way of [/Payssion/, /Bitcoin/]) {
     await page.getByRole('radio', { name: way }).check()
-    await page.getByRole('button', { name: /Pay Now/ }).click()
+    await page.getByRole('button', { name: 'Pay Now $114.50' }).click()
     await expect(page.getByRole('heading', { name: 'Payment provider' })).toBeVisible()
     await page.goBack()
     await expect(page.getByRole('checkbox')).toHaveCount(3)
+    await expect(domain).not.toBeChecked()
   }
   await page.goForward()
   await page.getByRole('button', { name: 'Pay' }).click()
   await expect(page.getByText(/returned from payment/i)).toBeVisible()
+  await expect(page.getByRole('alert')).toContainText(/on its way.*INV\d+, INV\d+/s)
   await page.getByRole('link', { name: 'View Invoices' }).last().click()
   await expect(page.getByRole('row', { name: /Dedicated server/ })).toContainText('Payment of')
 })
@@ -71,8 +99,8 @@ test('a card is added, verified and charged, and leaves no trace in the browser'
     .click()
 
   await page.getByRole('button', { name: /Pay Now/ }).click()
-  await expect(page.getByText(/returned from payment/i)).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Payment Successful!' })).toBeVisible()
   expect(traces.join('\n')).not.toContain('session-')
   traces.push(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage])))
-  expect(traces.join('\n')).not.toMatch(/4111 ?1111|\b987\b/)
+  expect(traces.join('\n')).not.toMatch(/4111\D?1111|\b987\b/)
 })

@@ -1,6 +1,8 @@
 import { describe, expect, it } from 'vitest'
 import type { CartInvoiceRow, CartRecord, ServerEntry } from './cartRecord'
-import { isPreselected, payPalItems, sumsOf } from './cartSums'
+import { sumsOf } from '@/core/services/invoices/unpaidSums'
+import { isPreselected, payPalItems } from './cartSums'
+import { obstacleOf } from './paymentMethods'
 import { driveSummary, serverInvoiceNote } from './serverNote'
 
 const row = (changes: Partial<CartInvoiceRow> = {}): CartInvoiceRow => ({
@@ -34,6 +36,27 @@ describe('the choice of invoices', () => {
   ])('adds up %s', (_, chosen, available, expected) =>
     expect(sumsOf(chosen, available)).toMatchObject(expected),
   )
+
+  it.each([
+    ['nothing chosen', 'cc', sumsOf([], 0), 'choose an invoice'],
+    ['what funds cover', 'cc', sumsOf([small], 10), 'funds cover this'],
+    ['what funds cover', 'prepay', sumsOf([small], 10), ''],
+    ['more than the funds', 'prepay', sumsOf([small], 1), "don't cover"],
+    ['an invoice over nothing', 'prepay', sumsOf([row({ invoices_amount: 0 })], 0), ''],
+    ['any sum', 'cc', sumsOf([small], 0), ''],
+    ['any sum', 'bank', sumsOf([small], 0), 'not available'],
+    ['$4.25', 'payssion', sumsOf([small], 0), 'too small'],
+    ['$10.50', 'payssion', sumsOf([row()], 0), ''],
+    ['$10.50', 'coinpay', sumsOf([row()], 0), 'too small'],
+  ])('knows for %s what is in the way of %s', (_, id, sums, reason) => {
+    const method = (available: string, min = 0) => ({ name: '', description: '', icon: '', available, min })
+    const paymentMethodsData = {
+      ...{ cc: method('1'), prepay: method('1'), bank: method('0') },
+      ...{ payssion: method('1'), coinpay: method('1', 20) },
+    }
+    const obstacle = obstacleOf(id, { paymentMethodsData, payssion_min: '5' }, sums)
+    expect(obstacle).toMatch(reason || /^$/)
+  })
 
   it('gives PayPal items that add up to the amount', () => {
     const values = (amount: number) =>

@@ -1,27 +1,66 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
-import { openScreen } from '#tests/openScreen'
+import { accountOf } from '#fake-provider/records/account'
+import { addInvoice, labelOf, payInvoices, unpaidOf } from '#fake-provider/records/billing'
+import { closePortal, openScreen, signInAs } from '#tests/openScreen'
 import { requests, tellProvider } from '#tests/provider'
+import { fetchCart } from './fetchCart'
 
 const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const choose = async (name: RegExp) => userEvent.click(await screen.findByRole('radio', { name }))
 const sum = async (amount: string) =>
-  waitFor(() => expect(screen.getByRole('status').textContent).toBe(amount))
+  waitFor(() => expect(screen.getByText(amount, { selector: '[role=status]' })).toBeTruthy())
+const payments = () => requests.filter(({ address }) => address.startsWith('/pay'))
+
+/** Signs a customer in, with the labels of his unpaid invoices: a VPS, a domain and a server. */
+function signIn() {
+  const session = signInAs('kim')
+  return { session, labels: unpaidOf(session).map(labelOf) }
+}
+type SignedIn = ReturnType<typeof signIn>
+
+/** Answers the addresses that hold a text in the provider's place. */
+function answerAt(part: string, answer: unknown) {
+  const ask = fetch
+  vi.stubGlobal('fetch', (address: string, request?: RequestInit) =>
+    address.includes(part) ? Promise.resolve(Response.json(answer)) : ask(address, request),
+  )
+}
 
 describe('the cart', () => {
-  it('keeps what the customer has taken out when he deletes another invoice', async () => {
+  it('keeps what the customer has taken out, and never charges what he has deleted', async () => {
     await openScreen('/cart')
     await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
     await sum('$114.50')
-    await userEvent.click(screen.getAllByRole('button', { name: /Delete Invoice/ })[0]!)
-    await press('Yes, Delete it.')
+    const remove = async () => {
+      await userEvent.click(screen.getAllByRole('button', { name: /Delete Invoice/ })[0]!)
+      await press('Yes, Delete it.')
+    }
+    // Without an answer it may be deleted.
+    tellProvider('fail', '/billing')
+    await remove()
+    await screen.findByText(/can't tell whether this went through/)
     await press('OK')
-    await waitFor(() => expect(screen.getAllByRole('checkbox')).toHaveLength(2))
-    expect(screen.getByRole('checkbox', { name: /Domain renewal/ })).toHaveProperty('checked', false)
     await sum('$94.50')
+    tellProvider('normal')
+    await press('Try again')
+    await sum('$114.50')
+
+    tellProvider('fail', '/billing/cart')
+    await remove()
+    await press('OK')
+    await sum('$94.50')
+    expect(screen.getAllByRole('checkbox')).toHaveLength(2)
+    expect(screen.getByRole('checkbox', { name: /Domain renewal/ })).toHaveProperty('checked', false)
+
+    tellProvider('refuse', '/billing/invoices')
+    await remove()
+    await screen.findByText('Got error This is not possible now.')
+    expect(screen.getAllByRole('checkbox')).toHaveLength(2)
   })
 
-  it('says that it could not be loaded, and shows the currency that will be paid', async () => {
+  it('says that it could not be loaded, and keeps what it showed', async () => {
     await openScreen('/cart')
     const currency = await screen.findByLabelText('Currency')
     tellProvider('fail', '/billing/cart')
@@ -34,8 +73,56 @@ describe('the cart', () => {
     expect(requests.at(-1)?.address).toBe('/billing/cart?currency=EUR')
   })
 
-  it('offers prepaid funds alone when they cover the sum', async () => {
+  it.each([{}, [], 'Maintenance', { error: 'Database is down' }, { invrows: null }])(
+    'is not called empty when the provider answers %j',
+    async odd => {
+      answerAt('/billing/cart', odd)
+      await expect(fetchCart()).rejects.toBeTruthy()
+    },
+  )
+
+  it('pays nothing while it changes', async () => {
     await openScreen('/cart')
+    await press('None')
+    expect(screen.getByRole('radio', { name: /Credit Card.*choose an invoice/ })).toHaveProperty(
+      'disabled',
+      true,
+    )
+    await press('Active')
+    await choose(/Credit Card/)
+    const button = screen.getByRole('button', { name: 'Pay Now $129.50' })
+    tellProvider('silent', '/billing/cart')
+    await userEvent.selectOptions(screen.getByLabelText('Filter'), '30 Days')
+    expect(requests.at(-1)?.address).toBe('/billing/cart?invoice_days=30')
+    expect(button).toHaveProperty('disabled', true)
+  })
+
+  it('begins with the preferred way to pay, but charges no card that is not verified', async () => {
+    const { session } = signIn()
+    const { data } = accountOf(session)
+    data.payment_method = 'cc0'
+    Object.assign(data.ccs[0]!, { verified: '0' })
+    await openScreen('/cart', { as: null })
+    await waitFor(() =>
+      expect(screen.getByRole('radio', { name: /Credit Card/ })).toHaveProperty('checked', true),
+    )
+    expect(screen.getByRole('button', { name: /Pay Now/ })).toHaveProperty('disabled', true)
+  })
+
+  it('is reached from an order with the invoices of the ordered service', async () => {
+    const { session, labels } = signIn()
+    addInvoice(session, { module: 'servers', service: 4004, amount: 99, description: 'Another server' })
+    await openScreen('/order_needs_payment/SERVICEservers4003', { as: null })
+    await screen.findByText(/Dedicated server/)
+    await sum('$94.50')
+    expect(screen.getByRole('link', { name: 'Pay Now' }).getAttribute('href')).toBe(`/cart/${labels[2]!}`)
+  })
+})
+
+describe('a payment', () => {
+  it('that ends at once is told with its invoices', async () => {
+    const { labels } = signIn()
+    await openScreen('/cart', { as: null })
     await press('None')
     await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
     const ways = screen.getAllByRole('radio').filter(way => !way.hasAttribute('disabled'))
@@ -43,63 +130,138 @@ describe('the cart', () => {
       expect.stringMatching('Prepaid Funds'),
     ])
     await press('Pay Now $15.00')
-    await screen.findByText(/returned from payment/i)
-    await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)
-    await waitFor(() => expect(screen.getAllByRole('checkbox')).toHaveLength(2))
+    await screen.findByText('Payment Successful!')
+    screen.getByText(`Invoice(s): ${labels[1]!}`)
+    const back = encodeURIComponent(`${location.origin}/pay/prepay/${labels[1]!}/done`)
+    expect(payments().map(({ address }) => address)).toEqual([
+      `/pay/prepay/${labels[1]!}?redirectUrl=${back}`,
+    ])
   })
-})
 
-describe('the way to a payment provider', () => {
-  it('posts its form, also one with a field named "submit", and leaves the cart behind it', async () => {
-    const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
-    await openScreen('/cart')
-    await userEvent.click(await screen.findByRole('radio', { name: /Bitcoin/ }))
+  it('is not sent by an address alone, but by its button', async () => {
+    const { labels } = signIn()
+    await openScreen(`/pay/prepay/${labels[0]!}`, { as: null })
+    await screen.findByRole('button', { name: 'Pay Now $20.00 Prepaid Funds' })
+    expect(payments()).toEqual([])
     await press(/Pay Now/)
-    await waitFor(() => expect(submit).toHaveBeenCalledOnce())
-    const form = submit.mock.contexts[0] as HTMLFormElement
-    expect(Object.fromEntries(new FormData(form))).toMatchObject({ submit: 'pay' })
-    expect(location.pathname).toMatch(/^\/cart\/INV/)
+    await screen.findByText('Payment Successful!')
+    expect(payments()).toHaveLength(1)
   })
 
   it('can not be bent to another address of the API', async () => {
-    await openScreen('/pay/..%2Fservers%2F7/cancel%3Fx,2')
-    await screen.findByRole('alert')
-    const { address } = requests.find(request => request.address.startsWith('/pay'))!
-    expect(address).toMatch(/^\/pay\/\.\.%2Fservers%2F7\/cancel%3Fx,2\?redirectUrl=/)
+    const { labels } = signIn()
+    await openScreen(`/pay/..%2Fservers%2F7/${labels[0]!},${labels[2]!}`, { as: null })
+    await screen.findByText(/not available/)
+    expect(screen.queryByRole('button', { name: /Pay Now/ })).toBeNull()
   })
 
   it.each([
-    ['silent', /can't tell whether your payment went through/],
-    ['normal', /paid already/],
-  ] as const)('says why it ends here when the provider is %s', async (behaviour, text) => {
-    if (behaviour !== 'normal') vi.useFakeTimers({ shouldAdvanceTime: true })
-    tellProvider(behaviour, '/pay/')
-    await openScreen('/pay/cc/INV1')
-    if (behaviour !== 'normal') await vi.advanceTimersByTimeAsync(121_000)
-    expect((await screen.findByRole('alert')).textContent).toMatch(text)
-    vi.useRealTimers()
+    ['a refusal', /paid already/, ({ session, labels }: SignedIn) => payInvoices(session, labels, 2)],
+    ['no answer', /can't tell whether your payment went through/, () => tellProvider('fail', '/pay/')],
+  ])('is told after %s, and not sent again by going back', async (_, words, prepare) => {
+    const customer = signIn()
+    const router = await openScreen('/cart', { as: null })
+    await choose(/Credit Card/)
+    prepare(customer)
+    await press(/Pay Now/)
+    expect((await screen.findByRole('alert')).textContent).toMatch(words)
+    await router.push('/invoices')
+    router.back()
+    expect((await screen.findByRole('alert')).textContent).toMatch(words)
+    expect(payments()).toHaveLength(1)
   })
 
   it.each([
-    ['is not taken by a customer who has left', /Bitcoin/, '/invoices', /^\/invoices$/],
-    ['tells him at the cart that he has paid', /Domain renewal/, '/cart', /^\/pay\/prepay\/INV\d+\/done$/],
-  ])('%s', async (_, choice, next, end) => {
+    [
+      'on its success screen, where he waits at the cart',
+      /Domain renewal/,
+      '/cart',
+      '/payment_success',
+      /INV/,
+    ],
+    [
+      'by a dialog, where he is elsewhere',
+      /Domain renewal/,
+      '/prepays',
+      '/prepays',
+      /Payment Successful!.*INV/,
+    ],
+    ['to nobody else, when he has signed out', /Domain renewal/, '/logout', '/login', undefined],
+    ['to nobody, where another page was yet to come', /Bitcoin/, '/prepays', '/prepays', undefined],
+  ])('is told %s', async (_, choice, next, end, words) => {
     const router = await openScreen('/cart')
-    if (next === '/cart') await press('None')
+    if (choice.source !== 'Bitcoin') await press('None')
     await userEvent.click(await screen.findByLabelText(choice))
     tellProvider('slow', '/pay/')
     vi.useFakeTimers({ shouldAdvanceTime: true })
     await press(/Pay Now/)
     await screen.findByText(/Creating Payment/i)
     await router.push(next)
+    if (next === '/cart') {
+      const button = await screen.findByRole('radio', { name: /Prepaid Funds/, hidden: true })
+      expect(button.closest('[inert]')).toBeTruthy()
+    }
     await vi.advanceTimersByTimeAsync(3100)
     vi.useRealTimers()
-    await waitFor(() => expect(location.pathname).toMatch(end))
+    await waitFor(() => expect(location.pathname).toBe(end))
+    if (words) await waitFor(() => expect(document.body.textContent).toMatch(words))
+    else expect(screen.queryByRole('dialog')).toBeNull()
   })
 
-  it('is over when the customer comes back', async () => {
-    await openScreen('/pay/payssion/INV1/done')
+  it.each([
+    ['runs', 'silent', /Creating Payment/],
+    ['got no answer', 'fail', /can't tell/],
+  ] as const)('that %s is not forgotten when the page is reloaded', async (_, behaviour, words) => {
+    await openScreen('/cart')
+    await choose(/Credit Card/)
+    tellProvider(behaviour, '/pay/')
+    await press(/Pay Now/)
+    await screen.findByText(words)
+    closePortal()
+    await openScreen('/cart', { as: null })
+    expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
+  })
+})
+
+describe('the way to a payment provider', () => {
+  it('posts its form, also one with a field named "submit", and leaves the cart behind it', async () => {
+    const { labels } = signIn()
+    const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
+    const items = { submit: 'pay', token: 'secret-token' }
+    await openScreen('/cart', { as: null })
+    answerAt('/pay/', { type: 'submit', action: 'https://pay.example/form', method: 'GET', items })
+    await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
+    await choose(/Bitcoin/)
+    await press(/Pay Now/)
+    await waitFor(() => expect(submit).toHaveBeenCalledOnce())
+    const form = submit.mock.contexts[0] as HTMLFormElement
+    expect([form.getAttribute('action'), form.method]).toEqual(['https://pay.example/form', 'get'])
+    expect(Object.fromEntries(new FormData(form))).toEqual(items)
+    expect(location.pathname).toBe(`/cart/${labels[0]!},${labels[2]!}`)
+    // Neither secrets of the payment nor what the customer has bought are written down.
+    expect(JSON.stringify(vi.mocked(console.info).mock.calls)).not.toMatch(/secret-token|web1\.sample/)
+  })
+
+  it.each([
+    [{ type: 'redirect', redirect: 'javascript:alert(1)' }, /named no way to pay/],
+    [{ type: 'submit', action: 'javascript:alert(1)' }, /named no way to pay/],
+    [{ type: 'wire', action: 'https://pay.example' }, /named no way to pay/],
+    [{ type: 'single', success: false, errors: ['Your card was declined'] }, /card was declined/],
+  ])('ends in words at %j', async (odd, words) => {
+    await openScreen('/cart')
+    answerAt('/pay/', odd)
+    await choose(/Payssion/)
+    await press(/Pay Now/)
+    expect((await screen.findByRole('alert')).textContent).toMatch(words)
+  })
+
+  it('is over when the customer comes back, and his cart knows', async () => {
+    const { labels } = signIn()
+    await openScreen(`/pay/payssion/${labels[0]!}/done`, { as: null })
     await screen.findByText(/returned from payment/i)
-    expect(requests.filter(({ address }) => address.startsWith('/pay'))).toEqual([])
+    await screen.findByText(`Invoice(s): ${labels[0]!}`)
+    await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)
+    expect((await screen.findByRole('alert')).textContent).toMatch(/on its way/)
+    expect(payments()).toEqual([])
   })
 })

@@ -1,16 +1,14 @@
-/** An unpaid invoice. The provider writes numbers as such or as texts. */
-export interface CartInvoiceRow {
+import type { UnpaidInvoice } from '@/core/services/invoices/unpaidSums'
+
+export interface CartInvoiceRow extends UnpaidInvoice {
   invoices_id: number
   /** What payments name the invoice by. */
   service_label: string
-  invoices_amount: number | string
   invoices_module: string
   invoices_service: number | string
   invoices_description: string
   invoices_date: string
   service_status?: string
-  /** Present only where it buys prepaid funds. */
-  prepay_invoice?: unknown
 }
 
 export interface PaymentMethod {
@@ -19,7 +17,7 @@ export interface PaymentMethod {
   icon: string
   /** The least amount that it takes. */
   min?: number | string
-  available: boolean
+  available: boolean | number | string
 }
 
 export interface ServerEntry {

@@ -1,21 +1,11 @@
+import { buysFunds } from '@/core/services/invoices/unpaidSums'
 import type { CartInvoiceRow } from './cartRecord'
-
-const sumOf = (rows: CartInvoiceRow[]) =>
-  rows.reduce((sum, { invoices_amount }) => sum + Number(invoices_amount), 0)
-export const buysFunds = ({ prepay_invoice }: CartInvoiceRow) => prepay_invoice !== undefined
 
 /** Whether a row is chosen when the cart opens: those that the address names, else all but purchases of funds. */
 export const isPreselected = (row: CartInvoiceRow, named: string[]) =>
   named.length
     ? named.includes(row.service_label) || named.includes(String(row.invoices_id))
     : !buysFunds(row)
-
-/** What the chosen invoices cost. Prepaid funds pay for services, but never for more prepaid funds. */
-export function sumsOf(chosen: CartInvoiceRow[], funds: number) {
-  const total = sumOf(chosen)
-  const used = Math.min(Math.max(funds, 0), sumOf(chosen.filter(row => !buysFunds(row))))
-  return { count: chosen.length, total, toBePaid: Math.round((total - used) * 100) / 100 }
-}
 
 interface PayPalItem {
   name: string

@@ -2,7 +2,8 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
-import { tellProvider } from '#tests/provider'
+import { requests, tellProvider } from '#tests/provider'
+import { isOutcomeUnknown } from '@/core/api/failures'
 import { settings } from '@/core/settings'
 import { capturePayPalOrder, createPayPalOrder } from './payPal'
 
@@ -42,6 +43,14 @@ describe('an order at PayPal', () => {
 })
 
 describe('the money', () => {
+  it('may have been taken when the answer names neither a payment nor a fault', async () => {
+    answerWith({ status: 'odd' })
+    const failure: unknown = await capturePayPalOrder({ orderID: 'ORDER-1' }, true).catch(
+      (reason: unknown) => reason,
+    )
+    expect(isOutcomeUnknown(failure)).toBe(true)
+  })
+
   it.each([
     ['a capture', unit('captures', 'COMPLETED'), {}, 'INV1,INV2'],
     ['an authorization', unit('authorizations', 'CREATED'), {}, 'INV1,INV2'],
@@ -60,41 +69,72 @@ describe('the money', () => {
       unit('captures', status),
       `Transaction ${status}: P1`,
     ]),
-    ['an odd answer', {}, '{}'],
   ])('is not called paid after %s', async (_, answer, text, isCard = true) => {
     answerWith(answer)
     const approval = { orderID: 'ORDER-1', ...(isCard && { card: {} }) }
-    await expect(capturePayPalOrder(approval, isCard)).rejects.toThrow(text)
+    const message = `Sorry, your transaction could not be processed...\n\nError: ${text}`
+    await expect(capturePayPalOrder(approval, isCard)).rejects.toEqual({ message })
   })
 })
 
 describe("PayPal's buttons", () => {
   const render = vi.fn()
-  type Checkout = { onApprove: (approval: object) => Promise<void> }
+  type Checkout = { createOrder: () => Promise<string>; onApprove: (approval: object) => Promise<void> }
   const Buttons = vi.fn<(checkout: Checkout) => object>(() => ({ render }))
+  const script = () => document.querySelector<HTMLScriptElement>('script[data-page-type=checkout]')
 
-  it('follow the currency of the cart, and close it while the money is taken', async () => {
+  /** Opens the cart, where PayPal is the preferred way to pay, and has the script draw its buttons. */
+  async function openCart() {
     settings.paypalClientId = 'demo'
     vi.stubGlobal('paypal', { Buttons })
     await openScreen('/cart')
-    await userEvent.click(await screen.findByRole('radio', { name: /PayPal/ }))
+    await screen.findByRole('radio', { name: /PayPal/ })
+    await waitFor(() => expect(script()).toBeTruthy())
+  }
+  const checkout = () => {
+    script()?.dispatchEvent(new Event('load'))
+    return Buttons.mock.lastCall![0]
+  }
 
-    const script = () => document.querySelector<HTMLScriptElement>('script[data-page-type=checkout]')
+  it('follow the currency of the cart, and close it while the money is taken', async () => {
+    await openCart()
     const replaced = script()
+    tellProvider('fail', '/billing/cart')
+    await userEvent.selectOptions(screen.getByLabelText('Currency'), 'GBP')
+    await screen.findByRole('alert')
+    expect(script()).toBe(replaced)
+    tellProvider('normal')
     await userEvent.selectOptions(screen.getByLabelText('Currency'), 'EUR')
     await waitFor(() => expect(script()?.src).toContain('currency=EUR'))
     replaced?.dispatchEvent(new Event('load'))
     expect(render).not.toHaveBeenCalled()
-    script()?.dispatchEvent(new Event('load'))
+    const { createOrder, onApprove } = checkout()
     expect(render).toHaveBeenCalledOnce()
 
+    const orderID = await createOrder()
     tellProvider('fail', 'paypal_sdk')
     const controls = [screen.getByLabelText('Currency'), screen.getByRole('radio', { name: /PayPal/ })]
     const isClosed = () => controls.every(control => control.closest('[inert=true]'))
-    const payment = Buttons.mock.lastCall?.[0].onApprove({ orderID: 'ORDER-1' })
+    const captures = [onApprove({ orderID }), onApprove({ orderID })]
     await waitFor(() => expect(isClosed()).toBe(true))
-    await payment
+    await Promise.all(captures)
+    expect(requests.filter(({ address }) => address.includes('call=capture'))).toHaveLength(1)
+
+    // The warning outlives the choice of another way to pay.
+    await userEvent.click(screen.getByRole('radio', { name: /Credit Card/ }))
     expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell whether your payment went/)
     expect(isClosed()).toBe(false)
+    // What is left to pay, the provider knows.
+    expect(requests.at(-1)?.address).toBe('/billing/cart?currency=EUR')
+  })
+
+  it('take no money for a cart that has changed since', async () => {
+    await openCart()
+    const { createOrder, onApprove } = checkout()
+    const orderID = await createOrder()
+    await userEvent.click(screen.getByRole('button', { name: 'None' }))
+    await onApprove({ orderID })
+    expect((await screen.findByRole('alert')).textContent).toMatch(/cart has changed.*Nothing was paid/s)
+    expect(requests.filter(({ address }) => address.includes('call=capture'))).toEqual([])
   })
 })

@@ -1,4 +1,5 @@
 import { panelAddress } from '@/core/api/addresses'
+import { asRecord, UnreadableAnswer } from '@/core/api/answers'
 import { fetchInTime } from '@/core/api/fetchInTime'
 
 /** What the cart hands to PayPal. */
@@ -44,7 +45,7 @@ async function askPanel(query: string, body?: object): Promise<PanelAnswer> {
     headers: { 'Content-Type': 'application/json' },
     body: body ? JSON.stringify(body) : null,
   })
-  return (await response.json()) as PanelAnswer
+  return asRecord((await response.json()) as PanelAnswer | null)
 }
 
 /** Opens an order at PayPal and yields its id; rejects with what the customer should read. */
@@ -74,9 +75,17 @@ export async function createPayPalOrder({ amount, currency, items, labels }: Pay
   )
 }
 
+/** Ends a payment that PayPal, or the cart, has refused. */
+export function refusePayment(reason: string): never {
+  const refusal: unknown = {
+    message: `Sorry, your transaction could not be processed...\n\nError: ${reason}`,
+  }
+  throw refusal
+}
+
 /**
  * Takes the money of an approved order and yields its payment. Nothing comes back when the customer can choose
- * another way to pay there; a refused payment rejects with what he should read.
+ * another way to pay there. An answer that names neither a payment nor a fault leaves open whether money was taken.
  */
 export async function capturePayPalOrder(
   { orderID, card }: Approval,
@@ -89,6 +98,7 @@ export async function capturePayPalOrder(
 
   if (fault?.issue === 'INSTRUMENT_DECLINED' && !card && canRestart) return undefined
   if (payment && !fault && !refusedStates.includes(payment.status)) return payment
-  if (payment) throw new Error(`Transaction ${payment.status}: ${payment.id}`)
-  throw new Error(fault ? `${fault.description ?? ''} (${answer.debug_id ?? ''})` : JSON.stringify(answer))
+  if (payment) refusePayment(`Transaction ${payment.status}: ${payment.id}`)
+  if (fault) refusePayment(`${fault.description ?? ''} (${answer.debug_id ?? ''})`)
+  throw new UnreadableAnswer(JSON.stringify(answer))
 }

@@ -1,12 +1,16 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { apiAddress } from '@/core/api/addresses'
+import { asDone } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
-import { logFailure } from '@/core/api/failures'
-import { confirm, showFailure, showInfo } from '@/core/dialogs/dialogs'
+import { isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { confirm, showInfo, showOrderFailure } from '@/core/dialogs/dialogs'
+import { moneyWith, sumsOf } from '@/core/services/invoices/unpaidSums'
 import { useLoading } from '@/core/widgets/useLoading'
-import type { CartInvoiceRow, CartRecord } from './cartRecord'
-import { isPreselected, sumsOf } from './cartSums'
+import type { CartInvoiceRow } from './cartRecord'
+import { isPreselected } from './cartSums'
+import { fetchCart } from './fetchCart'
+import { usePaymentStore } from './paymentStore'
 
 const textOf = (answer: unknown) => (typeof answer === 'string' ? answer : JSON.stringify(answer))
 
@@ -28,20 +32,23 @@ export function useCart() {
     failure,
     load: loadCart,
   } = useLoading(async () => {
-    const fields = {
-      ...(days.value && { invoice_days: String(days.value) }),
-      ...(currency.value !== 'USD' && { currency: currency.value }),
-    }
-    const query = new URLSearchParams(fields).toString()
     const asked = currency.value
-    const cart = await apiClient.get<CartRecord>(apiAddress('billing', 'cart') + (query && `?${query}`))
+    const cart = await fetchCart({
+      ...(days.value && { invoice_days: String(days.value) }),
+      ...(asked !== 'USD' && { currency: asked }),
+    })
     // The currency belongs to the answer: what is shown is what is paid.
     return { cart, currency: asked }
   }, 'error:')
 
+  /** Invoices that were deleted, or may have been, since the cart was loaded. They are neither shown nor paid. */
+  const gone = ref<number[]>([])
+
   const cart = computed(() => answer.value?.cart)
-  const rows = computed(() => Object.values(cart.value?.invrows ?? {}))
-  const money = (amount: number | string) => `${cart.value?.currencySymbol ?? ''}${Number(amount).toFixed(2)}`
+  const rows = computed(() =>
+    Object.values(cart.value?.invrows ?? {}).filter(row => !gone.value.includes(row.invoices_id)),
+  )
+  const money = (amount: number | string) => moneyWith(cart.value?.currencySymbol ?? '')(amount)
 
   /** What the customer chose himself, by invoice. It outlives a reload, or he would pay what he had taken out. */
   const choices = reactive(new Map<number, boolean>())
@@ -55,12 +62,25 @@ export function useCart() {
   const sums = computed(() => sumsOf(chosen.value, Number(cart.value?.prepay ?? 0)))
 
   watch(answer, () => {
+    gone.value = []
     days.value = Number(cart.value?.invoice_days ?? 0)
     console.info('invoices to pay:', labels.value)
   })
 
+  // Whatever became of a payment, the provider knows what is left to pay.
+  const payments = usePaymentStore()
+  watch(
+    () => payments.isRunning,
+    isRunning => !isRunning && void loadCart(),
+  )
+
   /** The invoice that is being deleted. */
   const deletedId = ref<number>()
+
+  function forget(id: number) {
+    gone.value.push(id)
+    void loadCart()
+  }
 
   async function removeInvoice(id: number) {
     const isConfirmed = await confirm({
@@ -73,13 +93,14 @@ export function useCart() {
     console.info('Wanted to delete invoice:', id)
     deletedId.value = id
     try {
-      const reply = await apiClient.delete(apiAddress('billing', 'invoices', id))
+      const reply = asDone(await apiClient.delete(apiAddress('billing', 'invoices', id)))
       console.info('Deleted Invoice', id, reply)
-      void loadCart()
+      forget(id)
       await showInfo(`Got ${textOf(reply)}`)
     } catch (reason) {
       logFailure('invoice could not be deleted', reason)
-      await showFailure(reason)
+      if (isOutcomeUnknown(reason)) forget(id)
+      await showOrderFailure(reason, 'your cart')
     } finally {
       deletedId.value = undefined
     }
@@ -91,8 +112,8 @@ export function useCart() {
     ...{ deletedId, removeInvoice },
     /** The invoices are about to change; until then nothing is paid. */
     isChanging: computed(() => isLoading.value || deletedId.value !== undefined),
-    /** A payment is under way: until it has ended, nothing may change or pay once more. */
-    isPaying: ref(false),
+    /** A payment is under way, perhaps from another screen: until it has ended, nothing may change or pay once more. */
+    isPaying: computed(() => payments.isRunning),
     shownCurrency: computed(() => answer.value?.currency ?? 'USD'),
   }
 }

@@ -65,7 +65,7 @@ it.each([
   expect(screen.queryByText(words, { exact: false })).toBeNull()
 })
 
-it('counts the purchase of prepaid funds as no debt', () => {
+it('sums up the debts as the cart does: less the prepaid funds, and without purchases of more', () => {
   const invrows = {
     1: { invoices_amount: '10.50' },
     2: { invoices_amount: 4.25 },
@@ -74,6 +74,6 @@ it('counts the purchase of prepaid funds as no debt', () => {
   expect(summarize({ invrows, currencySymbol: '€', prepay: '7' })).toEqual({
     prepay: '€7.00',
     count: 2,
-    amount: '€14.75',
+    amount: '€7.75',
   })
 })

@@ -26,7 +26,7 @@ it('names what an order lacks, takes it to the cart, and shows the server that w
 
   await userEvent.click(await screen.findByRole('radio', { name: /Prepaid Funds/ }))
   await press('Pay Now $49.00')
-  await screen.findByText(/returned from payment/i)
+  await screen.findByText('Payment Successful!')
   await router.push('/qs')
   await userEvent.click(await screen.findByRole('link', { name: 'fast.example' }))
   await screen.findByText('running')
