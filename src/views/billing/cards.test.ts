@@ -52,7 +52,7 @@ it('writes neither number nor code down', async () => {
   await openScreen('/payment_types')
   tellProvider('fail', '/creditcards')
   await addCard()
-  await screen.findByText(/could not answer/)
+  await screen.findByText(/can't tell whether this went through/)
   tellProvider('normal')
   await press('Add Credit Card')
   await sendAuthorization()
@@ -74,9 +74,16 @@ it('does not call a charge failed that got no answer, and goes on when it was ma
   ccs[1]!.verify_charged = true
   await press('Send Authorization')
   await screen.findByLabelText('Amount 1')
+
+  // Meanwhile the card was removed elsewhere.
+  Reflect.deleteProperty(ccs, 1)
+  await type('Amount 1', '0.42')
+  await type('Amount 2', '0.17')
+  await press('Complete Authorization')
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
 })
 
-it('removes a card when the customer confirms it, and tells a refusal', async () => {
+it('removes a card when the customer confirms it', async () => {
   await openScreen('/payment_types')
   const remove = () => press(/Remove this Credit Card/)
   await remove()
@@ -84,14 +91,17 @@ it('removes a card when the customer confirms it, and tells a refusal', async ()
   await userEvent.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Cancel' }))
   expect(sent('DELETE /billing/creditcards/0')).toEqual([])
 
-  tellProvider('fail', '/creditcards')
-  await remove()
-  await press('Yes, Delete it.')
-  await screen.findByText(/could not answer/)
-  tellProvider('normal')
   await remove()
   await press('Yes, Delete it.')
   await screen.findByText(/You have 0 credit cards/)
+})
+
+it('tells why a card is not removed', async () => {
+  await openScreen('/payment_types')
+  tellProvider('refuse', '/creditcards')
+  await press(/Remove this Credit Card/)
+  await press('Yes, Delete it.')
+  await screen.findByText('This is not possible now.')
 })
 
 it('does not save a preferred card that has been removed', async () => {
@@ -105,6 +115,19 @@ it('does not save a preferred card that has been removed', async () => {
   await userEvent.click(screen.getByRole('radio', { name: /PayPal/ }))
   await press('Save')
   expect(sent('POST /billing/payment_method')).toMatchObject([{ payment_method: 'paypal' }])
+})
+
+it('calls one of two cards with the same last digits the primary one, and saves what was not changed', async () => {
+  const { data } = accountOf(signInAs('kim'))
+  Object.assign(data, { payment_method: 'cc1', cc_auto: 1 })
+  data.ccs[1] = { ...data.ccs[0]!, cc_exp: '09/2031' }
+  data.ccs[2] = { cc: '************1881', verified: '0' as unknown as number }
+  await openScreen('/payment_types', { as: null })
+  const primary = await screen.findByText('Primary')
+  expect(primary.closest('li')?.textContent).toMatch('09/2031')
+  expect(screen.getAllByRole('radio')).toHaveLength(3)
+  await press('Save')
+  expect(sent('POST /billing/payment_method')).toEqual([{ payment_method: 'cc1', cc_auto: '1' }])
 })
 
 it('says so when the cards could not be loaded anew', async () => {

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { apiAddress } from '@/core/api/addresses'
+import { asList, asRecord, UnreadableAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure } from '@/core/api/failures'
 
@@ -43,11 +44,10 @@ export const useInvoiceStore = defineStore('invoices', {
     async getAll() {
       Object.assign(this, { loading: true, failure: '' })
       try {
-        const { rows, months_arr, years_arr } = await apiClient.get<InvoicesAnswer>(
-          apiAddress('billing', 'invoices'),
-        )
+        const answer = await apiClient.get<InvoicesAnswer | null>(apiAddress('billing', 'invoices'))
+        const { rows, months_arr, years_arr } = asRecord(answer, 'rows')
         // Thousands of rows that never change need no watching.
-        Object.assign(this, { rows: markRaw(rows), months_arr, years_arr })
+        Object.assign(this, { rows: markRaw(asList(rows)), months_arr, years_arr })
       } catch (reason) {
         logFailure('Failed to load the invoices', reason)
         this.failure = failureText(reason)
@@ -57,6 +57,11 @@ export const useInvoiceStore = defineStore('invoices', {
     },
 
     /** Resolves with the invoice as the provider renders it. */
-    getInvoice: (id: number | string) => apiClient.get<string>(apiAddress('billing', 'invoices', id)),
+    async getInvoice(id: number | string) {
+      const answer = await apiClient.get<string | object | null>(apiAddress('billing', 'invoices', id))
+      if (typeof answer === 'string') return answer
+      const refusal: unknown = answer ?? new UnreadableAnswer('There is no invoice in the answer')
+      throw refusal
+    },
   },
 })

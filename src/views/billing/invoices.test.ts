@@ -4,8 +4,10 @@ import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { sent, tellProvider } from '#tests/provider'
 
-const cell = (row: HTMLElement, column: number) => within(row).getAllByRole('cell')[column]?.textContent ?? ''
-const rows = () => screen.getAllByRole('row').slice(1)
+// Read from the table itself: to look for the role of every cell takes seconds.
+const rows = () => [...screen.getByRole<HTMLTableElement>('table').tBodies[0]!.rows]
+const cell = (row: HTMLElement, column: number) =>
+  (row as HTMLTableRowElement).cells[column]?.textContent ?? ''
 const column = (position: number) => rows().map(row => cell(row, position).trim())
 const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const choose = async (label: string, option: string) =>

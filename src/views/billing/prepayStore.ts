@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
+import { asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure } from '@/core/api/failures'
 
@@ -22,6 +23,7 @@ export interface PrepayRecord {
   history: PrepayHistoryEntry[]
 }
 
+/** The provider writes numbers as such or as texts. */
 export interface PrepaysAnswer {
   error: unknown
   custid: number
@@ -29,12 +31,19 @@ export interface PrepaysAnswer {
   /** Names by module; "default" stands for all of them. */
   modules: Record<string, string>
   prepays: PrepayRecord[] | Record<string, PrepayRecord>
-  total_pages: number
+  total_pages: number | string
   total_records: number
   limit: number
-  page: number
+  page: number | string
   curr_page_records: number
   allInfo: unknown
+}
+
+interface PrepaysState extends PrepaysAnswer {
+  loading: boolean
+  failure: string
+  total_pages: number
+  page: number
 }
 
 const fields = [
@@ -46,7 +55,7 @@ const fields = [
 let latest = 0
 
 export const usePrepayStore = defineStore('prepays', {
-  state: (): PrepaysAnswer & { loading: boolean; failure: string } => ({
+  state: (): PrepaysState => ({
     loading: false,
     /** Why the last request failed. */
     failure: '',
@@ -70,10 +79,11 @@ export const usePrepayStore = defineStore('prepays', {
       this.failure = ''
       try {
         const address = apiAddress('billing', 'prepays') + (page ? `?page=${page}` : '')
-        const answer = await apiClient.get<PrepaysAnswer>(address)
+        const answer = asRecord(await apiClient.get<PrepaysAnswer | null>(address), 'prepays')
         if (turn !== latest) return
         this.$reset()
         Object.assign(this, Object.fromEntries(fields.map(field => [field, answer[field]])))
+        this.$patch({ page: Number(answer.page), total_pages: Number(answer.total_pages) })
         console.info('prepaid funds', answer)
       } catch (reason) {
         if (turn !== latest) return

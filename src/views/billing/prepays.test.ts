@@ -40,7 +40,11 @@ it('adds funds by an invoice that is chosen in the cart', async () => {
   await screen.findByRole('option', { name: 'VPS' })
   await userEvent.selectOptions(screen.getByLabelText('Select Module'), 'VPS')
   await userEvent.clear(amount)
-  await userEvent.type(amount, '25')
+  await userEvent.type(amount, '1,050')
+  await press('Submit')
+  expect(sent('POST /billing/prepays')).toEqual([])
+  await userEvent.clear(amount)
+  await userEvent.type(amount, '10,50')
   await userEvent.click(screen.getByRole('radio', { name: 'No' }))
 
   tellProvider('fail', '/prepays')
@@ -49,8 +53,9 @@ it('adds funds by an invoice that is chosen in the cart', async () => {
   tellProvider('normal')
   await press('Submit')
   await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
-  expect(sent('POST /billing/prepays').at(-1)).toEqual({ module: 'vps', amount: 25, automatic_use: '0' })
+  expect(sent('POST /billing/prepays').at(-1)).toEqual({ module: 'vps', amount: 10.5, automatic_use: '0' })
   expect(await screen.findByRole('checkbox', { name: /Prepaid funds/ })).toHaveProperty('checked', true)
+  expect(screen.queryByText(/Thank you for your order/)).toBeNull()
   expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(2)
 })
 

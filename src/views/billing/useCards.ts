@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { apiAddress } from '@/core/api/addresses'
+import { asDone, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { confirm } from '@/core/dialogs/dialogs'
 import { useAccountStore } from '@/core/stores/accountStore'
@@ -8,30 +9,49 @@ import { useSaving } from '@/core/widgets/useSaving'
 export const cardAddress = (index: string | number, ...rest: string[]) =>
   apiAddress('billing', 'creditcards', index, ...rest)
 
+/** A text within markup. */
+const asMarkup = (text = '') => text.replace(/[<&]/g, sign => `&#${sign.charCodeAt(0)};`)
+
 /** The customer's payment cards, by the index that the provider knows them by. */
 export function useCards() {
   const account = useAccountStore()
-  const cards = computed(() => Object.entries(account.data.ccs).map(([index, card]) => ({ index, ...card })))
+  const cards = computed(() =>
+    Object.entries(account.data.ccs).map(([index, card]) => ({
+      ...card,
+      index,
+      isVerified: isYes(card.verified),
+    })),
+  )
+  /** The card that pays. A renewed one has the same last digits, but another index and expiry date. */
+  const primary = computed(() => {
+    const { cc, cc_exp, payment_method } = account.data
+    const alike = cards.value.filter(card => card.cc === cc)
+    const named = alike.find(({ index }) => payment_method === `cc${index}`)
+    return (named ?? alike.find(card => card.cc_exp === cc_exp) ?? alike[0])?.index
+  })
 
   const {
     isBusy: isRemoving,
     failure: removalFailure,
     run: remove,
   } = useSaving('delete cc', async (index: string | number) => {
-    await apiClient.delete(cardAddress(index))
-    // Until the list is the provider's again, its buttons may stand beside another card.
-    await account.load()
+    try {
+      asDone(await apiClient.delete(cardAddress(index)))
+    } finally {
+      // Until the list is the provider's again, its buttons may stand beside another card.
+      await account.load()
+    }
   })
 
   async function removeCard(index: string | number = 0) {
     const isConfirmed = await confirm({
       icon: 'warning',
       title: 'Delete CreditCard',
-      text: `Are you sure want to remove your creditcard\n${account.data.ccs[index]?.cc ?? ''} ?`,
+      markup: `<p>Are you sure want to remove your creditcard<br><b>${asMarkup(account.data.ccs[index]?.cc)}</b> ?</p>`,
       confirmText: 'Yes, Delete it.',
     })
     if (isConfirmed) await remove(index)
   }
 
-  return { account, cards, removeCard, isRemoving, removalFailure }
+  return { account, cards, primary, removeCard, isRemoving, removalFailure }
 }
