@@ -128,11 +128,14 @@ describe("PayPal's buttons", () => {
     expect(requests.at(-1)?.address).toBe('/billing/cart?currency=EUR')
   })
 
-  it('take no money for a cart that has changed since', async () => {
+  it.each([
+    ['checkbox', /Domain renewal/],
+    ['button', 'None'],
+  ])('take no money for a cart that was changed since by its %s %s', async (role, name) => {
     await openCart()
     const { createOrder, onApprove } = checkout()
     const orderID = await createOrder()
-    await userEvent.click(screen.getByRole('button', { name: 'None' }))
+    await userEvent.click(screen.getByRole(role, { name }))
     await onApprove({ orderID })
     expect((await screen.findByRole('alert')).textContent).toMatch(/cart has changed.*Nothing was paid/s)
     expect(requests.filter(({ address }) => address.includes('call=capture'))).toEqual([])
