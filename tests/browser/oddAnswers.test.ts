@@ -103,13 +103,6 @@ for (const behaviour of ['refuse', 'page', 'null', 'record', 'texts']) {
       await page.context().addCookies([{ name: 'provider', value, domain: 'localhost', path: '/' }])
       current = address
       await visit(page, address)
-      if (process.env.TELL)
-        console.log(
-          address,
-          '→',
-          (await page.locator('main').innerText()).slice(0, 190).replace(/\n/g, ' ¦ '),
-          await page.locator('dialog').allInnerTexts(),
-        )
       const successes = page.locator('dialog .text-success, main [role=status].text-success')
       if (await successes.count()) faults.push(`${address}: ${await successes.first().innerText()}`)
       const isEmptyCart = await page.getByText("You're all up to date!").count()
