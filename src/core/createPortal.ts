@@ -3,15 +3,14 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { connectSession } from './api/apiClient'
-import { failureText } from './api/failures'
 import { withdrawQuestions } from './dialogs/dialogs'
 import { resolveLocale } from './messages/locales'
 import { applyLocale, loadCommonNamespace, translator } from './messages/translator'
 import { routeGuard } from './router/routeGuard'
 import { loadRouteTexts, router } from './router/router'
 import { tellLoadFailure } from './shell/tellLoadFailure'
-import { useAlertStore } from './stores/alertStore'
 import { useAuthStore } from './stores/authStore'
+import { readStored } from './stores/browserStorage'
 import { rememberStores } from './stores/resetStores'
 import { dom } from './widgets/dom'
 
@@ -29,20 +28,14 @@ export async function createPortal() {
   const stores = createPinia().use(rememberStores)
   const portal = createApp(App).use(stores)
 
-  connectSession({
-    credential: () => useAuthStore(),
-    async end(refusal) {
-      const auth = useAuthStore()
-      const wasSignedIn = auth.loggedIn()
-      await auth.logout()
-      // A refused sign-in tells its own failure, and a new session has none.
-      if (!wasSignedIn || auth.loggedIn()) return
-      useAlertStore().error(failureText(refusal, 'Your session has ended. Please sign in again.'))
-    },
-  })
+  const auth = useAuthStore()
+  connectSession({ credential: () => auth, end: refusal => auth.expire(refusal) })
+  const followOtherTab = (event: StorageEvent) => auth.followOtherTab(event)
+  addEventListener('storage', followOtherTab)
+  portal.onUnmount(() => removeEventListener('storage', followOtherTab))
 
   // First the language: the router asks at once for the texts of the first screen.
-  applyLocale(resolveLocale())
+  applyLocale(resolveLocale(readStored('locale')))
   portal.use(router).use(createHead()).use(translator)
   await loadCommonNamespace()
   return portal

@@ -1,5 +1,12 @@
 import { createPortal } from './createPortal'
 import './styles/portal.css'
 
+// Going Back, a browser may show a page as it was left: with a customer who has signed out, or debts that are paid.
+addEventListener('pageshow', ({ persisted }) => {
+  if (!persisted) return
+  document.body.hidden = true
+  location.reload()
+})
+
 const portal = await createPortal()
 portal.mount('#app')

@@ -84,6 +84,35 @@ test('an expired session ends at the sign-in screen, and goes on from there', as
   await page.goto('/floating_ips')
   await expect(page).toHaveURL('/login')
   await expect(page.getByRole('alert')).toContainText('Your session has expired')
+  await signIn(page, 'kim@example.com')
+  await expect(page).toHaveURL('/floating_ips')
+})
+
+test('signing out ends in every tab and in the pages that the browser has kept', async ({
+  playwright,
+  baseURL,
+}) => {
+  // The browser of the other tests keeps none.
+  const browser = await playwright.chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH,
+    ignoreDefaultArgs: ['--disable-back-forward-cache'],
+  })
+  const context = await browser.newContext({ baseURL })
+  const page = await context.newPage()
+  await page.goto('/login')
+  await signIn(page, 'kim@example.com')
+  await expect(page.getByText('Welcome, Kim Sample')).toBeVisible()
+  await page.goto('/account/settings')
+
+  const otherTab = await context.newPage()
+  await otherTab.goto('/users')
+  await otherTab.getByRole('button', { name: 'Log Out' }).click()
+  await expect(page).toHaveURL('/login')
+  await page.evaluate(() => history.back())
+  await expect(page).toHaveURL('/login')
+  await expect(page.getByLabel('Email Address')).toBeVisible()
+  await expect(page.getByText('Kim')).toHaveCount(0)
+  await browser.close()
 })
 
 test('a provider that fails or falls silent is told in words, and a slow one is waited for @phone', async ({

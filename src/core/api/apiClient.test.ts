@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { apiAddress } from './addresses'
+import { apiAddress, webAddress } from './addresses'
 import { UnreadableAnswer } from './answers'
 import { apiClient, connectSession, type Credential } from './apiClient'
 import { failureText, isOutcomeUnknown, OutdatedAnswer } from './failures'
@@ -73,6 +73,22 @@ it.each([200, 401])('gives nobody an answer (%i) that was meant for an earlier s
   expect(end).not.toHaveBeenCalled()
 })
 
+it.each([
+  ['login', null, true],
+  ['login', 'next', false],
+  ['account', null, false],
+])(
+  'after its session has ended, the answer of /%s in the session %s counts: %s',
+  async (path, next, counts) => {
+    use(() => {
+      credential = { sessionId: next, apiKey: null }
+      return Promise.resolve(Response.json({ sessionId: 'new' }))
+    })
+    const answer = await apiClient.post(apiAddress(path)).catch(() => undefined)
+    expect(Boolean(answer)).toBe(counts)
+  },
+)
+
 it('takes two minutes of silence for a lost connection', async () => {
   vi.useFakeTimers()
   use(
@@ -126,3 +142,11 @@ it.each(['..', '.', ''])('sends nothing to an address with the segment "%s"', se
   expect(() => apiAddress('vps', segment, 'cancel')).toThrow()
   expect(apiAddress('vps', '../a?b')).toMatch(/\/vps\/\.\.%2Fa%3Fb$/)
 })
+
+it.each([
+  [' https://github.com/kim ', 'https://github.com/kim'],
+  ['javascript:alert(1)', undefined],
+  ['data:text/html,x', undefined],
+  ['//evil.example', undefined],
+  [null, undefined],
+])('lets a browser follow %j as %s', (address, expected) => expect(webAddress(address)).toBe(expected))

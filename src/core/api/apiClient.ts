@@ -1,4 +1,5 @@
 import { settings } from '@/core/settings'
+import { apiAddress } from './addresses'
 import { UnreadableAnswer } from './answers'
 import { logFailure, OutdatedAnswer } from './failures'
 import { fetchInTime } from './fetchInTime'
@@ -35,6 +36,10 @@ export function credentialHeaders(
   return apiKey ? { 'X-API-KEY': apiKey } : {}
 }
 
+/** Whether an answer begins a session of its own, whatever has become of the one before. */
+const opensSession = (address: string) =>
+  ['login', 'signup', 'oauth'].map(name => apiAddress(name)).includes(address)
+
 /**
  * The parsed body, or null without one. Some of the provider's pages declare their JSON as a web page; a real one, such
  * as a notice of maintenance, answers nothing.
@@ -56,7 +61,9 @@ async function send<T>(method: string, address: string, value?: unknown, endsSes
   const { sessionId, apiKey } = session.credential()
   const refuseOutdated = () => {
     const current = session.credential()
-    if (current.sessionId !== sessionId || current.apiKey !== apiKey) throw new OutdatedAnswer()
+    const isSame = current.sessionId === sessionId && current.apiKey === apiKey
+    const hasNone = !current.sessionId && !current.apiKey
+    if (!isSame && !(hasNone && opensSession(address))) throw new OutdatedAnswer()
   }
 
   let response: Response

@@ -2,7 +2,7 @@ import { asDone } from './answers'
 import { fetchInTime } from './fetchInTime'
 
 /** The portal serves its own page at every address of its host that nobody else answers. */
-const isPortalPage = (text: string) => /<div id="app"/.test(text)
+export const isPortalPage = (text: string) => /<div id="app"/.test(text)
 
 function parse(text: string): unknown {
   try {

@@ -3,7 +3,7 @@ import { applyLocale } from '@/core/messages/translator'
 import { useAlertStore } from '@/core/stores/alertStore'
 import { useAuthStore } from '@/core/stores/authStore'
 import { openScreen } from '#tests/openScreen'
-import { isPublic } from './routeGuard'
+import { isPublic } from './publicPaths'
 
 it.each([
   ['/login', true],

@@ -2,11 +2,8 @@ import type { NavigationGuard } from 'vue-router'
 import { useAlertStore } from '@/core/stores/alertStore'
 import { useAuthStore } from '@/core/stores/authStore'
 import { prefetchRoute } from './prefetch'
+import { isPublic } from './publicPaths'
 import { loadRouteTexts } from './router'
-
-const publicPaths = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
-
-export const isPublic = (path: string) => publicPaths.includes(`/${path.split('/')[1] ?? ''}`)
 
 /** Runs before every navigation: visitors stay on the public screens, and a screen's texts come before it. */
 export const routeGuard: NavigationGuard = async to => {

@@ -1,6 +1,7 @@
 import { createRouter, createWebHistory, type RouteLocationNormalizedLoaded } from 'vue-router'
 import { resolveLocale } from '@/core/messages/locales'
 import { applyLocale, loadNamespaces } from '@/core/messages/translator'
+import { store } from '@/core/stores/browserStorage'
 import { routes } from './routes'
 
 export const router = createRouter({
@@ -16,8 +17,12 @@ const namespacesOf = ({ matched }: Pick<RouteLocationNormalizedLoaded, 'matched'
 export const loadRouteTexts = (route: Pick<RouteLocationNormalizedLoaded, 'matched'>) =>
   loadNamespaces(namespacesOf(route))
 
-/** Shows the page in the language of an account's setting, as soon as its texts are there. */
+/**
+ * Shows the page in the language of an account's setting, as soon as its texts are there. The browser remembers it until
+ * the customer signs out, so that the next start begins in it.
+ */
 export function speak(setting?: string | null) {
+  store('locale', setting ?? '')
   applyLocale(resolveLocale(setting))
   return loadNamespaces(['common', ...namespacesOf(router.currentRoute.value)])
 }

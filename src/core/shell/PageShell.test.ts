@@ -110,9 +110,9 @@ describe('the global search', () => {
 
 describe('the page-wide widgets', () => {
   it('give a new password its checklist, wherever it appears', async () => {
-    await openScreen('/register', { as: null })
-    await userEvent.click(await screen.findByLabelText('Password'))
-    expect(document.querySelectorAll('#pr-box li')).toHaveLength(5)
+    await openScreen('/account/pass')
+    await userEvent.click(await screen.findByLabelText('New Password'))
+    expect(document.querySelectorAll('#pr-box li')).toHaveLength(6)
   })
 
   it('show one tip at a time, for the keyboard too', async () => {

@@ -31,7 +31,7 @@ export interface AccountRecord {
   payment_method: string
   ima: string
   currency: string
-  locale: string
+  locale?: string | null
   gstin: string
   group: string
   disable_cc: number
@@ -69,7 +69,7 @@ export interface AccountRecord {
   api_key: string
   api_key_wrapped: string
   '2fa_google_key': string
-  '2fa_google_enabled': boolean
+  '2fa_google_enabled': boolean | number | string
   '2fa_google': number
   '2fa_google_split': string
   '2fa_google_qr': string

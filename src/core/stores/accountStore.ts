@@ -1,10 +1,12 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
+import { asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { speak } from '@/core/router/router'
 import { settings } from '@/core/settings'
 import { emptyAccount, type AccountRecord } from './accountRecord'
+import { givenFields } from './givenFields'
 
 /** A range of addresses from which the account may be used. */
 export interface IpLimit {
@@ -78,8 +80,8 @@ export const useAccountStore = defineStore('account', {
 
     async fetch(turn: number): Promise<void> {
       try {
-        const answer = await apiClient.get<AccountAnswer | { data?: null } | null>(apiAddress('account'))
-        if (!answer?.data) throw new Error('The answer holds no account')
+        const answer = asRecord(await apiClient.get<AccountAnswer | null>(apiAddress('account')), 'data')
+        asRecord(answer.data)
         if (turn === latest) this.take(answer)
       } catch (failure) {
         // A newer session has its own request.
@@ -92,16 +94,14 @@ export const useAccountStore = defineStore('account', {
     },
 
     take({ oauthadapters, oauthconfig, oauthproviders, ...answer }: AccountAnswer) {
-      this.$reset()
       const { countryCurrencies, custid, data, enableCurrencies, enableLocales } = answer
       const { gravatar, ima, ip, language, limits } = answer
-      this.$patch(state => {
-        Object.assign(state, { countryCurrencies, custid, data, enableCurrencies, enableLocales })
-        Object.assign(state, { gravatar, ima, ip, language, limits })
-        state.oAuthAdapters = oauthadapters
-        state.oAuthConfig = oauthconfig
-        state.oAuthProviders = oauthproviders
-      })
+      const account = { countryCurrencies, custid, data, gravatar, ima, ip, language, limits }
+      const oAuth = { oAuthAdapters: oauthadapters, oAuthConfig: oauthconfig, oAuthProviders: oauthproviders }
+      this.$reset()
+      this.$patch(state =>
+        Object.assign(state, givenFields({ ...account, ...oAuth, enableCurrencies, enableLocales })),
+      )
       void speak(data.locale)
     },
   },

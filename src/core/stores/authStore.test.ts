@@ -10,6 +10,7 @@ import { useAuthStore } from './authStore'
 import { useSiteStore } from './siteStore'
 
 const password = 'Halvex#2026'
+const signIn = (name: string) => useAuthStore().login({ login: `${name}@example.com`, passwd: password })
 
 describe('signing in', () => {
   it('starts anew for the next customer, and goes where he wanted to go', async () => {
@@ -48,12 +49,37 @@ describe('signing in', () => {
     ['a failure without words', () => new Response('<h1>Bad gateway</h1>', { status: 502 })],
     ['an answer that is no record', () => Response.json(null)],
     ['an answer without a session', () => Response.json({ name: 'Kim' })],
+    ['a refusal with status 200', () => Response.json({ success: false, error: 'It could not answer.' })],
   ])('tells %s in words', async (_, answer) => {
     await openScreen('/login', { as: null })
     vi.stubGlobal('fetch', () => Promise.resolve(answer()))
     await useAuthStore().login({ login: 'kim@example.com', passwd: password })
     expect(useAlertStore().alert?.message).toMatch(/could not answer/)
     expect(router.currentRoute.value.path).toBe('/login')
+  })
+})
+
+describe('the next sign-in', () => {
+  const expire = async () => {
+    provider.sessions.clear()
+    await apiClient.get(apiAddress('account')).catch(() => undefined)
+  }
+  const leaveAndGoBack = async () => {
+    await useAuthStore().logout()
+    router.back()
+    await vi.waitFor(() => expect(useAuthStore().returnUrl).toBeTruthy())
+  }
+
+  it.each([
+    ['an expired session', 'the same customer', expire, 'kim', '/users?x=1'],
+    ['an expired session', 'another customer', expire, 'new', '/'],
+    ['a step Back after signing out', 'another customer', leaveAndGoBack, 'new', '/'],
+  ])('after %s leads %s to his own page', async (_, __, end, next, address) => {
+    await openScreen('/users?x=1')
+    await end()
+    expect(router.currentRoute.value.path).toBe('/login')
+    await signIn(next)
+    expect(router.currentRoute.value.fullPath).toBe(address)
   })
 })
 
@@ -78,6 +104,19 @@ describe('an expired session', () => {
 })
 
 describe('signing out', () => {
+  it('in another tab ends here too', async () => {
+    await openScreen('/')
+    const { sessionId } = useAuthStore()
+    const tell = (oldValue: string | null, newValue: string | null) =>
+      dispatchEvent(new StorageEvent('storage', { key: 'sessionId', oldValue, newValue }))
+    tell('of somebody else', null)
+    tell(sessionId, 'the next one')
+    expect(useAuthStore().loggedIn()).toBe(true)
+    tell(sessionId, null)
+    await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
+    expect(document.body.textContent).not.toContain('Kim')
+  })
+
   it('does not wait for a silent provider longer than five seconds', async () => {
     await openScreen('/')
     tellProvider('silent')
@@ -115,8 +154,10 @@ describe('signing out', () => {
   it('takes the language of the customer along', async () => {
     await openScreen('/', { as: 'arabic' })
     await vi.waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
+    expect(localStorage.getItem('locale')).toBe('ar')
     await useAuthStore().logout()
     await vi.waitFor(() => expect(document.documentElement.dir).toBe('ltr'))
+    expect(Object.keys(localStorage)).toEqual([])
   })
 })
 
@@ -154,6 +195,10 @@ describe('the account', () => {
     await account.loadOnce()
     expect(sent('GET /account')).toHaveLength(1)
     await vi.waitFor(() => expect(document.documentElement).toMatchObject({ lang: 'ar', dir: 'rtl' }))
+    expect(console.warn).toHaveBeenCalledWith(
+      '[i18n] Failed to load namespace "common" for locale "ar"',
+      expect.anything(),
+    )
   })
 
   it('keeps the earlier record when a load fails', async () => {
@@ -179,6 +224,18 @@ describe('the account', () => {
     await loads[0]
     expect(account.data.name).toBe('new')
   })
+})
+
+it('needs no storage where the browser forbids site data', async () => {
+  const forbidden = vi.spyOn(window, 'localStorage', 'get').mockImplementation(() => {
+    throw new DOMException('Forbidden', 'SecurityError')
+  })
+  await openScreen('/login', { as: null })
+  await signIn('kim')
+  expect(router.currentRoute.value.path).toBe('/')
+  await useAuthStore().logout()
+  expect(router.currentRoute.value.path).toBe('/login')
+  forbidden.mockRestore()
 })
 
 it('reads a spoilt user record as an empty one', () => {

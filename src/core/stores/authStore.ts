@@ -1,61 +1,27 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
+import { asDone, asRecord, isRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, fieldOf, logFailure } from '@/core/api/failures'
 import { resolveLocale } from '@/core/messages/locales'
 import { applyLocale } from '@/core/messages/translator'
+import { isPublic } from '@/core/router/publicPaths'
 import { router } from '@/core/router/router'
 import { settings } from '@/core/settings'
 import { useAccountStore } from './accountStore'
 import { useAlertStore } from './alertStore'
+import { forget, readStored, store } from './browserStorage'
+import { givenFields } from './givenFields'
 import { resetStores } from './resetStores'
-
-/** The signed-in customer; after a sign-in the whole answer of that request. */
-export interface UserRecord {
-  sessionId?: string | null
-  account_id?: number | string
-  account_lid?: string
-  ima?: string
-  name?: string
-  gravatar?: string
-  [field: string]: unknown
-}
-
-export interface SignInBody {
-  login: string
-  passwd: string
-  remember?: boolean
-  tfa?: string
-  verify?: string
-  captcha?: string
-}
-
-export interface SignUpBody extends SignInBody {
-  tos: boolean
-  email_confirmation?: string
-  'cf-turnstile-response'?: string
-}
+import {
+  storedUser,
+  type SignInBody,
+  type SignInOptions,
+  type SignUpBody,
+  type UserRecord,
+} from './sessionRecords'
 
 type ExtraInput = 'tfa' | 'verify' | 'captcha'
-
-interface SignInOptions {
-  logo: string
-  captcha: string
-  language: string
-  counts: { vps: number; websites: number; servers: number }
-}
-
-const isRecord = (value: unknown): value is UserRecord =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-
-function storedUser(): UserRecord {
-  try {
-    const user: unknown = JSON.parse(localStorage.getItem('user') ?? '{}')
-    return isRecord(user) ? user : {}
-  } catch {
-    return {}
-  }
-}
 
 const pause = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
 
@@ -71,13 +37,15 @@ export const useAuthStore = defineStore('auth', {
     logo: settings.logoUrl,
     captcha: '',
     language: 'en-US',
-    counts: { vps: 0, websites: 0, servers: 0 },
+    counts: { vps: 0, websites: 0, servers: 0 } as SignInOptions['counts'],
     apiKey: null as string | null,
-    sessionId: localStorage.getItem('sessionId'),
-    remember: localStorage.getItem('remember') === 'true',
+    sessionId: readStored('sessionId'),
+    remember: readStored('remember') === 'true',
     user: storedUser(),
     /** Where the customer wanted to go before he was asked to sign in. */
     returnUrl: null as string | null,
+    /** Whose address that is: the customer's who was signed in here before, if there was one. */
+    lastCustomer: null as string | null,
   }),
   actions: {
     loggedIn(): boolean {
@@ -86,8 +54,9 @@ export const useAuthStore = defineStore('auth', {
 
     async load() {
       try {
-        const { logo, captcha, language, counts } = await apiClient.get<SignInOptions>(apiAddress('login'))
-        this.$patch({ logo, captcha, language, counts })
+        const answer = await apiClient.get<SignInOptions | null>(apiAddress('login'))
+        const { logo, captcha, language, counts } = asRecord(answer)
+        this.$patch(givenFields({ logo, captcha, language, counts }))
       } catch (failure) {
         logFailure('sign-in options failed', failure)
       }
@@ -95,7 +64,8 @@ export const useAuthStore = defineStore('auth', {
 
     async reloadCaptcha() {
       try {
-        this.captcha = (await apiClient.get<Pick<SignInOptions, 'captcha'>>(apiAddress('captcha'))).captcha
+        const answer = await apiClient.get<Pick<SignInOptions, 'captcha'> | null>(apiAddress('captcha'))
+        this.captcha = asRecord(answer, 'captcha').captcha
       } catch (failure) {
         logFailure('captcha failed', failure)
       }
@@ -109,20 +79,26 @@ export const useAuthStore = defineStore('auth', {
       return this.enter('signup', body, { tfa: 'tfa', email_confirmation: 'verify', captcha: 'captcha' })
     },
 
-    /** Signs in with a request; a refusal is told in the alert bar and reveals the input that it names. */
+    /**
+     * Signs in with a request, and yields whether it did. A refusal is told in the alert bar and reveals the input that it
+     * names.
+     */
     async enter(endpoint: 'login' | 'signup', body: object, inputs: Record<string, ExtraInput>) {
       try {
-        const answer = await apiClient.post<unknown>(apiAddress(endpoint), body)
+        const answer = asDone(await apiClient.post<unknown>(apiAddress(endpoint), body))
         if (!isRecord(answer)) throw new Error('The answer is no record')
-        this.install(answer, answer.sessionId)
+        const user: UserRecord = answer
+        this.install(user, user.sessionId)
         await this.returnToScreen()
         if (!this.loggedIn()) throw new Error('The answer holds no session')
+        return true
       } catch (failure) {
         logFailure('error:', failure)
         const input = inputs[fieldOf(failure)]
         if (input) this.opts[input] = true
-        if (input === 'captcha') this.wantsCaptchaAnswer = true
+        if (input === 'captcha' && endpoint === 'login') this.wantsCaptchaAnswer = true
         useAlertStore().error(failureText(failure))
+        return false
       }
     },
 
@@ -131,19 +107,23 @@ export const useAuthStore = defineStore('auth', {
       this.resetStores()
       this.user = user
       this.sessionId = sessionId ?? null
-      if (storesChoice) localStorage.setItem('remember', String(this.remember))
-      this.storeUser()
-      localStorage.setItem('sessionId', sessionId ?? '')
+      if (storesChoice) store('remember', String(this.remember))
+      store('user', JSON.stringify(user))
+      store('sessionId', sessionId ?? '')
     },
 
-    storeUser() {
-      localStorage.setItem('user', JSON.stringify(this.user))
+    /** Changes what the portal says of the signed-in customer, also after a reload. */
+    changeUser(changes: UserRecord) {
+      this.user = { ...this.user, ...changes }
+      // Another tab may have stored the next customer.
+      if (readStored('sessionId') === this.sessionId) store('user', JSON.stringify(this.user))
     },
 
-    /** Goes to where the customer wanted to be before he signed in. */
+    /** Goes to where the customer wanted to be before he signed in. Another one than the last begins at the dashboard. */
     async returnToScreen() {
-      const failure = await router.replace(this.returnUrl ?? '/')
-      if (!failure) this.returnUrl = null
+      const isHis = [null, String(this.user.account_id)].includes(this.lastCustomer)
+      const failure = await router.replace((isHis && this.returnUrl) || '/')
+      if (!failure) this.$patch({ returnUrl: null, lastCustomer: null })
     },
 
     /** Installs the session of an OAuth answer. The caller goes on to the return address. */
@@ -173,15 +153,14 @@ export const useAuthStore = defineStore('auth', {
       if (this.sessionId !== sessionId) return
 
       const { account_id, account_lid, name } = account.data
-      this.user = { ...this.user, account_id, account_lid, name, gravatar: account.gravatar, ima: 'client' }
-      this.storeUser()
+      this.changeUser({ account_id, account_lid, name, gravatar: account.gravatar, ima: 'client' })
       await this.returnToScreen()
     },
 
     resetStores() {
-      const { returnUrl, remember } = this
+      const { returnUrl, lastCustomer, remember } = this
       resetStores()
-      this.$patch({ returnUrl, remember })
+      this.$patch({ returnUrl, lastCustomer, remember })
     },
 
     logout() {
@@ -201,19 +180,51 @@ export const useAuthStore = defineStore('auth', {
       await Promise.race([farewell, pause(5000)])
 
       // Meanwhile somebody may have signed in.
-      if (this.sessionId !== sessionId) return
+      if (this.sessionId === sessionId) await this.forgetCustomer()
+    },
+
+    /** Ends a session that the provider has refused, and tells why. The same customer will come back to where he was. */
+    async expire(refusal: unknown) {
+      // A refused sign-in tells its own failure, and who is leaving knows.
+      const isNews = this.loggedIn() && leaving?.sessionId !== this.sessionId
+      if (isNews) this.keepAddress()
+      await this.logout()
+      // A new session has no failure.
+      if (!isNews || this.loggedIn()) return
+      useAlertStore().error(failureText(refusal, 'Your session has ended. Please sign in again.'))
+    },
+
+    /** Another tab has signed this customer out, or the browser has forgotten him. */
+    async followOtherTab({ key, oldValue, newValue }: StorageEvent) {
+      const isOver = key === null || (key === 'sessionId' && oldValue === this.sessionId && newValue === null)
+      if (!isOver || !this.loggedIn()) return
+      this.keepAddress()
+      await this.forgetCustomer()
+    },
+
+    keepAddress() {
+      const { path, fullPath } = router.resolve(router.options.history.location)
+      if (!isPublic(path)) this.returnUrl = fullPath
+    },
+
+    /** Nothing of the customer stays in the browser or on the screen. */
+    async forgetCustomer() {
+      const { sessionId, user } = this
+      if (user.account_id) this.lastCustomer = String(user.account_id)
       this.$patch({ sessionId: null, apiKey: null })
       this.user = {}
       // In another tab a new session may have been stored.
-      if ((localStorage.getItem('sessionId') ?? '') === (sessionId ?? '')) {
-        localStorage.removeItem('user')
-        localStorage.removeItem('sessionId')
-      }
+      if ((readStored('sessionId') ?? '') === (sessionId ?? '')) forget('user', 'sessionId', 'locale')
       // The next customer may not read the language of this one.
       applyLocale(resolveLocale())
-      // The back button must not lead to an address that signs in or out by itself.
-      const replace = /^\/(logout|sudo)\b/.test(router.currentRoute.value.path)
-      // Nothing of this customer stays on the screen, not even when the next one can't be loaded.
+
+      const { path } = router.currentRoute.value
+      const passesOn = /^\/(logout|sudo)\b/.test(path)
+      // A form that anybody may fill in stays as it is.
+      if (isPublic(path) && !passesOn) return
+      // The back button must not lead to an address that signs in or out by itself, nor twice to where he comes back.
+      const replace = passesOn || this.returnUrl !== null
+      // This customer's screen goes even when the next one can't be loaded.
       await router.push({ path: '/login', replace }).catch(() => location.assign('/login'))
     },
   },

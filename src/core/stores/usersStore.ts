@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
+import { asDone, asList, asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { useAuthStore } from './authStore'
@@ -39,7 +40,7 @@ export const useUsersStore = defineStore('users', {
     user: {} as Partial<User>,
   }),
   actions: {
-    register: (values: UserForm) => apiClient.post(apiAddress('register'), values),
+    register: async (values: UserForm) => asDone(await apiClient.post(apiAddress('register'), values)),
 
     async load<Answer>(address: string, take: (answer: Answer) => void) {
       const turn = ++latest
@@ -58,33 +59,29 @@ export const useUsersStore = defineStore('users', {
     },
 
     getAll() {
-      return this.load<User[]>(useSiteStore().getBaseUrl(), users => {
-        this.users = Array.isArray(users) ? users : []
+      return this.load<User[] | null>(useSiteStore().getBaseUrl(), users => {
+        this.users = asList(users)
       })
     },
 
     getById(id: number) {
       return this.load<User | null>(apiAddress(id), user => {
-        if (!user) throw new Error('The answer holds no user')
-        this.user = { ...user, id }
+        this.user = { ...asRecord(user, 'username'), id }
       })
     },
 
     async update(id: number, values: UserChanges) {
-      await apiClient.put(apiAddress(id), values)
-      if (!isOwn(id)) return
-      const auth = useAuthStore()
+      asDone(await apiClient.put(apiAddress(id), values))
       // A password has no place in the record, which the browser stores.
       const { firstName, lastName, username } = values
-      auth.user = { ...auth.user, firstName, lastName, username }
-      auth.storeUser()
+      if (isOwn(id)) useAuthStore().changeUser({ firstName, lastName, username })
     },
 
     async delete(id: number) {
       const user = this.users.find(candidate => candidate.id === id)
       if (user) user.isDeleting = true
       try {
-        await apiClient.delete(apiAddress(id))
+        asDone(await apiClient.delete(apiAddress(id)))
       } catch (failure) {
         if (user) user.isDeleting = false
         throw failure

@@ -1,0 +1,4 @@
+const publicPaths = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
+
+/** Whether everybody may open an address. Its screen stands alone, whatever session the browser still holds. */
+export const isPublic = (path: string) => publicPaths.includes(`/${path.split('/')[1] ?? ''}`)
