@@ -1,8 +1,8 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { afterEach, describe, expect, it, vi } from 'vitest'
-import { openScreen } from '#tests/openScreen'
-import { requests, sent, tellProvider } from '#tests/provider'
+import { openScreen, signInAs } from '#tests/openScreen'
+import { provider, requests, sent, tellProvider } from '#tests/provider'
 import { animateCounter } from './animateCounter'
 import { passwordChecks } from './passwordChecks'
 import { isEmailAddress, passwordPageAddress } from './passwordReset'
@@ -14,13 +14,24 @@ const openLogin = (path = '/login') => openScreen(path, { as: null })
 describe('signing in', () => {
   it('takes a customer to where he wanted to go', async () => {
     const router = await openLogin('/nowhere?x=1')
+    await userEvent.click(await screen.findByLabelText('Remember Me'))
     await type('Email Address', 'kim@example.com')
     await type('Password', 'Halvex#2026{Enter}')
     await waitFor(() => expect(router.currentRoute.value.fullPath).toBe('/nowhere?x=1'))
-    expect(sent('POST /login')).toEqual([
-      { login: 'kim@example.com', passwd: 'Halvex#2026', remember: false },
-    ])
+    expect(sent('POST /login')).toEqual([{ login: 'kim@example.com', passwd: 'Halvex#2026', remember: true }])
     await screen.findByText('kim@example.com')
+  })
+
+  it('stands alone, whatever session the browser still holds', async () => {
+    signInAs('kim')
+    provider.sessions.clear()
+    const router = await openLogin()
+    await type('Email Address', 'new@example.com')
+    await type('Password', 'Halvex#2026')
+    expect(requests.map(({ address }) => address)).toEqual(['/login'])
+    expect(screen.queryByText('Kim Sample')).toBeNull()
+    await press('Sign In')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
   })
 
   it('names the fields that are missing and sends nothing', async () => {
@@ -89,15 +100,37 @@ describe('signing up', () => {
     await type('Password', 'Halvex#2026')
     await userEvent.click(screen.getByRole('checkbox', { name: /I agree/ }))
     await press('Create Account')
-    await type('Email Verification Code', '123456')
+    const code = await screen.findByLabelText('Email Verification Code')
+    await waitFor(() => expect(document.activeElement).toBe(code))
     expect(reset).toHaveBeenCalledOnce()
-    await press('Create Account')
+    await userEvent.type(code, '123456{Enter}')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
     const common = { login: 'fresh@example.com', passwd: 'Halvex#2026', tos: true, remember: false }
     expect(sent('POST /signup')).toEqual([
       { ...common, 'cf-turnstile-response': 'solved' },
       { ...common, email_confirmation: '123456', 'cf-turnstile-response': 'solved' },
     ])
+  })
+
+  it('says that the captcha is missing where it can not be loaded, and tries again', async () => {
+    await openLogin('/signup')
+    const script = () => document.head.querySelector('script[src*="turnstile"]')
+    await waitFor(() => expect(script()).toBeTruthy())
+    script()?.dispatchEvent(new Event('error'))
+    await screen.findByText(/captcha could not be loaded/)
+    await press('Try again')
+    await waitFor(() => expect(script()).toBeTruthy())
+    expect(screen.queryByText(/captcha could not be loaded/)).toBeNull()
+
+    await type('Email Address', 'fresh@example.com')
+    await type('Password', 'Halvex#2026')
+    await userEvent.click(screen.getByRole('checkbox', { name: /I agree/ }))
+    await press('Create Account')
+    await screen.findByText('Please solve the captcha.')
+    // Nobody has asked for one to sign in.
+    await press('Sign In')
+    await screen.findByText('Remember Me')
+    expect(screen.queryByLabelText('Captcha')).toBeNull()
   })
 
   it.each([
@@ -120,6 +153,10 @@ describe('a forgotten password', () => {
     await press('Submit')
     await screen.findByText('Error occurred!')
     tellProvider('normal')
+    // The portal's own page: the address has reached nobody.
+    vi.spyOn(provider, 'fetch').mockResolvedValueOnce(new Response('<body><div id="app"></div></body>'))
+    await press('Submit')
+    await screen.findByText('Error occurred!')
     await press('Submit')
     await screen.findByText(/We have sent instructions/)
     const request = requests.filter(({ address }) => address === '/password.php').at(-1)

@@ -2,7 +2,8 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { settings } from '@/core/settings'
-import { openScreen } from '#tests/openScreen'
+import { router } from '@/core/router/router'
+import { openScreen, signInAs } from '#tests/openScreen'
 import { sent } from '#tests/provider'
 
 const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
@@ -11,30 +12,46 @@ const dialog = async (text: string) => {
   await box.findByText(text)
   await userEvent.click(box.getByRole('button', { name: 'OK' }))
 }
-const tell = (data: unknown, origin = location.origin) =>
-  window.dispatchEvent(new MessageEvent('message', { data, origin }))
+/** The page stands in for the pop-up, whose messages these are unless they come from elsewhere. */
+const tell = (data: unknown, from: MessageEventInit = {}) =>
+  window.dispatchEvent(
+    new MessageEvent('message', { data, origin: location.origin, source: window, ...from }),
+  )
 
 describe('signing in through an identity provider', () => {
-  const popUp = vi.fn()
+  const popUp = vi.fn(() => window)
 
   beforeEach(async () => {
     settings.oAuthProviders = ['Google']
     vi.stubGlobal('open', popUp)
-    await openScreen('/login', { as: null })
+    await openScreen('/users?x=1', { as: null })
     await press('Sign in using Google')
   })
 
-  it('hears the API alone, and installs the session that it tells of', () => {
+  it('hears the pop-up alone, and leads to where the customer wanted to go', async () => {
     expect(popUp).toHaveBeenLastCalledWith(
       `${settings.apiBaseUrl}/oauth?provider=Google&origin=${encodeURIComponent(location.origin)}`,
       'oauth',
       'width=600,height=600',
     )
-    tell({ type: 'oauth_success', sessionId: 'forged' }, 'https://my.halvex.test.evil.example')
-    tell({ other: 'message' })
+    const forged = { type: 'oauth_success', sessionId: 'forged' }
+    tell(forged, { origin: 'https://my.halvex.test.evil.example' })
+    tell(forged, { source: null })
+    tell({ type: 'extension-ready' })
     expect(localStorage.getItem('sessionId')).toBeNull()
-    tell({ type: 'oauth_success', sessionId: 'theirs', account_id: 7, name: 'Kim' })
-    expect(localStorage.getItem('sessionId')).toBe('theirs')
+
+    const { id } = signInAs('kim')
+    localStorage.clear()
+    tell({ type: 'oauth_success', sessionId: id, account_id: 1001, name: 'Kim' })
+    await waitFor(() => expect(router.currentRoute.value.fullPath).toBe('/users?x=1'))
+    expect(localStorage.getItem('sessionId')).toBe(id)
+    expect(localStorage.getItem('remember')).toBeNull()
+  })
+
+  it('ends with the screen that began it', async () => {
+    await router.push('/register')
+    tell({ type: 'oauth_success', sessionId: 'late' })
+    expect(localStorage.getItem('sessionId')).toBeNull()
   })
 
   it('links an account, which may want a code first', async () => {
@@ -64,14 +81,15 @@ describe('signing in through an identity provider', () => {
   it('opens a new account once the e-mail address is confirmed', async () => {
     tell({ type: 'oauth_link_required', oauth_token: 'token', email: 'x@example.com' })
     await screen.findByText(/No linked account found for x@example.com/)
-    await userEvent.type(await screen.findByLabelText('Password'), 'Halvex#2026')
+    await userEvent.type(await screen.findByLabelText('Password'), 'Halvex#2026{Enter}')
+    await dialog('The login or the password is wrong.')
     expect(screen.queryByLabelText('Email Verification Code')).toBeNull()
     await press('Create New Account')
     await dialog('A verification code has been sent to your email.')
     const code = await screen.findByLabelText('Email Verification Code')
     expect(document.activeElement).toBe(code)
-    await userEvent.type(code, '123456')
-    await press('Create New Account')
+    expect(screen.queryByText('The login or the password is wrong.')).toBeNull()
+    await userEvent.type(code, '123456{Enter}')
     await waitFor(() => expect(localStorage.getItem('sessionId')).toMatch(/^session/))
     expect(sent('POST /oauth').at(-1)).toEqual({
       login: 'x@example.com',
@@ -82,9 +100,12 @@ describe('signing in through an identity provider', () => {
     })
   })
 
-  it('tells a failure of the provider, once however often its button was pressed', async () => {
+  it.each([
+    ['a failure of the provider', { type: 'oauth_error' }],
+    ['a success without a session', { type: 'oauth_success', name: 'Kim' }],
+  ])('tells %s, once however often its button was pressed', async (_, message) => {
     await press('Sign in using Google')
-    tell({ type: 'oauth_error' })
+    tell(message)
     await dialog('OAuth authentication failed')
     await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   })

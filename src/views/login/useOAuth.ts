@@ -1,11 +1,13 @@
 import { onScopeDispose, reactive, type Ref } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { apiAddress } from '@/core/api/addresses'
+import { asDone, UnreadableAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure, type ApiError } from '@/core/api/failures'
 import { showError, showInfo, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
 import { settings } from '@/core/settings'
-import { useAuthStore, type UserRecord } from '@/core/stores/authStore'
+import { useAuthStore } from '@/core/stores/authStore'
+import type { UserRecord } from '@/core/stores/sessionRecords'
 
 /** What the pop-up tells: a session, or what it still wants. */
 interface OAuthMessage extends UserRecord {
@@ -39,21 +41,29 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     token: '',
     /** Who the provider says he is. */
     name: '',
-    /** A new account waits for the code that was sent to its e-mail address. */
+    /** The provider waits for the code that it has sent to the e-mail address. */
     wantsEmailCode: false,
+    /** What it waits with is a new account, not a link to a known one. */
+    isCreating: false,
     error: '',
   })
 
   const ask = (prompt: 'twoFactor' | 'link') => Object.assign(state, { prompt, error: '' })
 
   async function enter(session: UserRecord) {
+    if (!session.sessionId) throw new UnreadableAnswer('The answer holds no session')
     Object.assign(state, { prompt: '', token: '' })
     auth.setOAuthSession(session)
     await auth.returnToScreen()
   }
 
+  const tellFailedSignIn = (failure: unknown) => {
+    state.error = failureText(failure, t('login.oauth.authFailed'))
+    return showError({ title: t('login.oauth.error'), text: state.error })
+  }
+
   const handlers: Record<string, (message: OAuthMessage) => unknown> = {
-    oauth_success: enter,
+    oauth_success: message => enter(message).catch(tellFailedSignIn),
     oauth_2fa_required({ oauth_token = '' }) {
       state.token = oauth_token
       ask('twoFactor')
@@ -62,42 +72,47 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       state.token = oauth_token
       state.name = display_name || email || state.provider
       state.wantsEmailCode = Boolean(emailCode.value)
+      state.isCreating = false
       login.value = email
       ask('link')
     },
-    oauth_error({ message }) {
-      state.error = failureText({ message }, t('login.oauth.authFailed'))
-      return showError({ title: t('login.oauth.error'), text: state.error })
-    },
+    oauth_error: ({ message }) => tellFailedSignIn({ message }),
   }
 
-  function listen({ origin, data }: MessageEvent<OAuthMessage | null>) {
-    if (origin !== apiOrigin || !data?.type) return
+  /** The pop-up alone is heard: browser extensions send messages too. */
+  function listen({ source, origin, data }: MessageEvent<OAuthMessage | null>) {
+    if (source !== popUp || origin !== apiOrigin || !data?.type) return
+    if (!Object.hasOwn(handlers, data.type)) return
     stopListening()
     void handlers[data.type]?.(data)
   }
   const stopListening = () => removeEventListener('message', listen)
   onScopeDispose(stopListening)
 
+  let popUp: Window | null = null
   function startOAuth(provider: string) {
     state.provider = provider
     const query = `provider=${encodeURIComponent(provider)}&origin=${encodeURIComponent(location.origin)}`
-    window.open(`${apiAddress('oauth')}?${query}`, 'oauth', 'width=600,height=600')
+    popUp = window.open(`${apiAddress('oauth')}?${query}`, 'oauth', 'width=600,height=600')
     addEventListener('message', listen)
   }
 
   async function verifyOAuthTwoFactor() {
     const body = { code: tfa.value, oauth_token: state.token }
     try {
-      const answer = await whileWaiting(() =>
-        apiClient.patch<SessionAnswer | null>(apiAddress('oauth'), body),
-      )
+      const request = () => apiClient.patch<SessionAnswer | null>(apiAddress('oauth'), body)
+      const answer = asDone(await whileWaiting(request))
       if (answer?.login) await enter(answer)
       else await showError({ title: t('login.invalidCodeTitle'), text: t('login.invalidCodeRetry') })
     } catch (failure) {
-      logFailure('oauth failed', failure)
-      await showError({ title: t('login.error'), text: t('login.twoFaVerificationFailed') })
+      await tellFailure(failure, 'login.twoFaVerificationFailed')
     }
+  }
+
+  async function tellFailure(failure: unknown, otherwise: string) {
+    logFailure('oauth failed', failure)
+    state.error = failureText(failure, t(otherwise))
+    if (state.error) await showError({ title: t('login.error'), text: state.error })
   }
 
   async function linkOAuthAccount(create: boolean) {
@@ -105,6 +120,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       await showWarning({ title: t('login.error'), text: t('login.oauth.enterEmailAndPassword') })
       return
     }
+    state.error = ''
     const body = {
       login: login.value,
       password: password.value,
@@ -113,25 +129,24 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       ...(emailCode.value && { email_confirmation: emailCode.value }),
     }
     try {
-      const answer = await whileWaiting(() => apiClient.post<SessionAnswer | null>(apiAddress('oauth'), body))
+      const request = () => apiClient.post<SessionAnswer | null>(apiAddress('oauth'), body)
+      const answer = asDone(await whileWaiting(request))
       if (answer && [answer.linked, answer.signup, answer.sessionId].some(Boolean)) await enter(answer)
       else state.error = t('login.oauth.failedToLink')
     } catch (failure) {
-      logFailure('oauth failed', failure)
-      await tellRefusedLink(failure)
+      await tellRefusedLink(failure, create)
     }
   }
 
-  async function tellRefusedLink(failure: unknown) {
+  async function tellRefusedLink(failure: unknown, create: boolean) {
     const { message } = (failure ?? {}) as ApiError
     if (message === '2fa_required') {
       ask('twoFactor')
     } else if (message === 'email_verification_required') {
       await showInfo({ title: t('login.oauth.verifyEmail'), text: t('login.oauth.verifyEmailSent') })
-      state.wantsEmailCode = true
+      Object.assign(state, { wantsEmailCode: true, isCreating: create })
     } else {
-      state.error = failureText(failure, t('login.oauth.failedToLink'))
-      await showError({ title: t('login.error'), text: state.error })
+      await tellFailure(failure, 'login.oauth.failedToLink')
     }
   }
 
