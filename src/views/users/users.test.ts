@@ -4,14 +4,14 @@ import { describe, expect, it, vi } from 'vitest'
 import { useAuthStore } from '@/core/stores/authStore'
 import { useUsersStore } from '@/core/stores/usersStore'
 import { openScreen } from '#tests/openScreen'
-import { requests, sent, tellProvider } from '#tests/provider'
+import { sent, tellProvider } from '#tests/provider'
 
 const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
 const fill = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
 
 describe('the users', () => {
   it('are listed, and go when they are deleted', async () => {
-    await openScreen('/users')
+    const router = await openScreen('/users')
     await screen.findByText('Robin')
     tellProvider('fail', '5002')
     await userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[1]!)
@@ -19,7 +19,8 @@ describe('the users', () => {
     tellProvider('normal')
     await userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[1]!)
     await waitFor(() => expect(screen.queryByText('Robin')).toBeNull())
-    expect(requests.some(({ method, address }) => method === 'DELETE' && address === '/5002')).toBe(true)
+    expect(sent('DELETE /5002')).toHaveLength(2)
+    expect(router.currentRoute.value.path).toBe('/users')
   })
 
   it('sign a customer out who deletes himself', async () => {
@@ -71,9 +72,11 @@ describe('the form', () => {
 
   it('sends no password where none was typed, so that the known one stays', async () => {
     await openScreen('/users/edit/5002')
+    const signedIn = localStorage.getItem('user')
     await press('Save')
     await screen.findByText('User updated')
     expect(sent('PUT /5002')).toEqual([{ firstName: 'Robin', lastName: 'Accounts', username: 'robin' }])
+    expect(localStorage.getItem('user')).toBe(signedIn)
   })
 
   it('shows no other user where one can not be loaded', async () => {
