@@ -1,7 +1,8 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
-import { openScreen } from '#tests/openScreen'
+import { accountOf } from '#fake-provider/records/account'
+import { openScreen, signInAs } from '#tests/openScreen'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
 import { useAccountStore } from '@/core/stores/accountStore'
 import { contactFields } from './contactFields'
@@ -22,11 +23,35 @@ describe('the account settings', () => {
     await limits.findByText('This is no range of IP addresses.')
     await userEvent.type(limits.getByLabelText('Start IP'), '192.0.2.1')
     await userEvent.type(limits.getByLabelText('End IP'), '192.0.2.9')
+    await userEvent.selectOptions(limits.getByLabelText('Restrict'), 'Only API')
     await press('Add Range')
-    await userEvent.click(await limits.findByRole('button', { name: 'Remove' }))
+    const row = await limits.findByRole('row', { name: '192.0.2.1 192.0.2.9 Only API Remove' })
+    await userEvent.click(within(row).getByRole('button', { name: 'Remove' }))
     await waitFor(() => expect(limits.queryByRole('button', { name: 'Remove' })).toBeNull())
+    expect(sent('POST /account/iplimits')).toEqual([
+      { start: '', end: '', restrict: 'Web & API' },
+      { start: '192.0.2.1', end: '192.0.2.9', restrict: 'Only API' },
+    ])
     expect(sent('PATCH /account/iplimits')).toEqual([{ start: '192.0.2.1', end: '192.0.2.9' }])
     expect(key).toHaveProperty('value', 'ssh-ed25519 AAAA')
+  })
+
+  it('save what each card holds, and tell a refusal whatever its status', async () => {
+    await openScreen('/account/settings')
+    await screen.findByText('192.0.2.44')
+    await userEvent.click(screen.getByLabelText('Disable Reinstalls'))
+    await press('Update Account Features')
+    await (await card('Account Features')).findByText('Success!')
+    expect(sent('POST /account/features')).toEqual([{ disable_reinstall: true, disable_reset: 0 }])
+
+    const keys = await card('SSH Keys')
+    await userEvent.type(keys.getByRole('textbox'), 'ssh-ed25519 AAAA')
+    vi.spyOn(provider, 'fetch').mockResolvedValueOnce(Response.json({ success: false, text: 'Locked' }))
+    await press('Update SSH Public Key')
+    await keys.findByText('Locked')
+    await press('Update SSH Public Key')
+    await keys.findByText('Success!')
+    expect(sent('POST /account/sshkey')).toEqual(Array(2).fill({ sshKey: 'ssh-ed25519 AAAA' }))
   })
 
   it('show a new API key and offer the next one', async () => {
@@ -65,11 +90,17 @@ describe('the account settings', () => {
       await userEvent.click(google.getByRole('button', { name }))
       expect(google.getByRole('button', { name })).toMatchObject({ disabled: true, ariaBusy: 'true' })
     }
+    const calls = requests.slice(-2).map(({ method, address }) => `${method} ${address}`)
+    expect(calls).toEqual(['DELETE /account/oauth/Google', 'GET /account/oauth/Google/logout'])
+
     const github = within(screen.getByRole('row', { name: /GitHub/ }))
     tellProvider('fail', '/oauth/')
     await userEvent.click(github.getByRole('button', { name: 'Unlink' }))
     await github.findByText(/could not answer/)
     expect(google.queryByText(/could not answer/)).toBeNull()
+    tellProvider('normal')
+    await userEvent.click(github.getByRole('button', { name: 'Unlink' }))
+    await github.findByText('Not Linked')
   })
 
   it('tell when the record could not be loaded again', async () => {
@@ -83,17 +114,19 @@ describe('the account settings', () => {
     await waitFor(() => expect(screen.queryByText('Your account could not be loaded.')).toBeNull())
   })
 
-  it('switch on two-factor sign-in with a right code only', async () => {
+  it('switch on two-factor sign-in with a right code only, whatever the box says', async () => {
     await openScreen('/account/settings', { as: 'new' })
-    const field = await screen.findByLabelText('Enter the code from the authenticator app')
+    await screen.findByText('192.0.2.44')
+    await userEvent.click(screen.getByLabelText('Enable Google two-factor authentication'))
+    const field = screen.getByLabelText('Enter the code from the authenticator app')
     await userEvent.type(field, '1')
     await press('Update Two-Factor Authentication')
     await screen.findByText(/This code is wrong/)
+    expect(screen.queryByText('Two-factor authentication is enabled')).toBeNull()
     await userEvent.type(field, '{Backspace}123456')
     await press('Update Two-Factor Authentication')
-    await waitFor(() =>
-      expect(provider.customers.find(({ login }) => login.startsWith('new'))?.asksFor).toBe('tfa'),
-    )
+    await screen.findByText('Two-factor authentication is enabled')
+    expect(sent('POST /account/2fa')).toEqual([{ '2fa_google_code': '1' }, { '2fa_google_code': '123456' }])
   })
 
   it('send no defaults while the account is not there', async () => {
@@ -134,13 +167,19 @@ describe('the contact details', () => {
     const [saved] = sent('POST /account') as [object]
     expect(Object.keys(saved)).toEqual([...contactFields])
     expect(saved).toMatchObject({ name: 'Kim Sample Jr.', country: 'US', disable_reset: 0 })
+    await screen.findByRole('link', { name: /Kim Sample Jr\./ })
+    expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({ name: 'Kim Sample Jr.' })
   })
 
-  it('change the language at once, in a request of its own', async () => {
-    await openScreen('/account/info')
-    await userEvent.selectOptions(await screen.findByLabelText('Language'), 'العربية')
+  it('change language and currency at once, in requests of their own', async () => {
+    const { data } = accountOf(signInAs('kim'))
+    Object.assign(data, { locale: null, currency: 'CHF' })
+    await openScreen('/account/info', { as: null })
+    expect(await screen.findByLabelText('Currency')).toHaveProperty('value', 'CHF')
+    await userEvent.selectOptions(screen.getByLabelText('Currency'), 'EUR')
+    await userEvent.selectOptions(screen.getByLabelText('Language'), 'العربية')
     await waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
-    expect(sent('PATCH /account')).toEqual([{ locale: 'ar' }])
+    expect(sent('PATCH /account')).toEqual([{ currency: 'EUR' }, { locale: 'ar' }])
 
     tellProvider('fail', '/account')
     await userEvent.selectOptions(screen.getByLabelText('Language'), 'Deutsch')
