@@ -7,6 +7,9 @@ export interface PaymentCard {
   verified?: boolean | number
 }
 
+/** The provider writes a switch as 0 or 1, at times as text; `isYes` reads it. */
+export type Switch = boolean | number | string
+
 /** The customer's account. The record holds secrets and is never written to the console. */
 export interface AccountRecord {
   account_id: number | string
@@ -35,10 +38,10 @@ export interface AccountRecord {
   gstin: string
   group: string
   disable_cc: number
-  disable_email_notifications: number | boolean
-  disable_server_notifications: number | boolean
-  disable_reinstall: number | boolean
-  disable_reset: number | boolean
+  disable_email_notifications: Switch
+  disable_server_notifications: Switch
+  disable_reinstall: Switch
+  disable_reset: Switch
   cc: string
   cc_auto: string
   cc_exp: string
@@ -69,7 +72,7 @@ export interface AccountRecord {
   api_key: string
   api_key_wrapped: string
   '2fa_google_key': string
-  '2fa_google_enabled': boolean | number | string
+  '2fa_google_enabled': Switch
   '2fa_google': number
   '2fa_google_split': string
   '2fa_google_qr': string
