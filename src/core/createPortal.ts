@@ -10,7 +10,7 @@ import { routeGuard } from './router/routeGuard'
 import { loadRouteTexts, router } from './router/router'
 import { tellLoadFailure } from './shell/tellLoadFailure'
 import { useAuthStore } from './stores/authStore'
-import { readStored } from './stores/browserStorage'
+import { browserStorage } from './stores/browserStorage'
 import { rememberStores } from './stores/resetStores'
 import { dom } from './widgets/dom'
 
@@ -35,7 +35,7 @@ export async function createPortal() {
   portal.onUnmount(() => removeEventListener('storage', followOtherTab))
 
   // First the language: the router asks at once for the texts of the first screen.
-  applyLocale(resolveLocale(readStored('locale')))
+  applyLocale(resolveLocale(browserStorage.getItem('locale')))
   portal.use(router).use(createHead()).use(translator)
   await loadCommonNamespace()
   return portal

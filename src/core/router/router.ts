@@ -1,7 +1,7 @@
 import { createRouter, createWebHistory, type RouteLocationNormalizedLoaded } from 'vue-router'
 import { resolveLocale } from '@/core/messages/locales'
 import { applyLocale, loadNamespaces } from '@/core/messages/translator'
-import { store } from '@/core/stores/browserStorage'
+import { browserStorage } from '@/core/stores/browserStorage'
 import { routes } from './routes'
 
 export const router = createRouter({
@@ -22,7 +22,7 @@ export const loadRouteTexts = (route: Pick<RouteLocationNormalizedLoaded, 'match
  * the customer signs out, so that the next start begins in it.
  */
 export function speak(setting?: string | null) {
-  store('locale', setting ?? '')
+  browserStorage.setItem('locale', setting ?? '')
   applyLocale(resolveLocale(setting))
   return loadNamespaces(['common', ...namespacesOf(router.currentRoute.value)])
 }

@@ -1,18 +1,18 @@
 import { ref, watchEffect } from 'vue'
-import { readStored, store } from '@/core/stores/browserStorage'
+import { browserStorage } from '@/core/stores/browserStorage'
 
 const storageKey = 'darkMode'
 const systemHasIt = () =>
   typeof matchMedia === 'function' && matchMedia('(prefers-color-scheme: dark)').matches
 
-const choice = readStored(storageKey)
+const choice = browserStorage.getItem(storageKey)
 
 /** The shared flag: as the customer last chose in this browser, else as the system has it. */
 export const isDarkMode = ref(choice === null ? systemHasIt() : choice === 'true')
 
 export function setDarkMode(isDark: boolean) {
   isDarkMode.value = isDark
-  store(storageKey, String(isDark))
+  browserStorage.setItem(storageKey, String(isDark))
 }
 
 watchEffect(() => {

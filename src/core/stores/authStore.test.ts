@@ -1,8 +1,9 @@
 import { describe, expect, it, vi } from 'vitest'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
+import { currentLocale } from '@/core/messages/translator'
 import { router } from '@/core/router/router'
-import { openScreen, signInAs } from '#tests/openScreen'
+import { closePortal, openScreen, signInAs } from '#tests/openScreen'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
 import { useAccountStore } from './accountStore'
 import { useAlertStore } from './alertStore'
@@ -46,15 +47,19 @@ describe('signing in', () => {
   })
 
   it.each([
-    ['a failure without words', () => new Response('<h1>Bad gateway</h1>', { status: 502 })],
-    ['an answer that is no record', () => Response.json(null)],
-    ['an answer without a session', () => Response.json({ name: 'Kim' })],
-    ['a refusal with status 200', () => Response.json({ success: false, error: 'It could not answer.' })],
-  ])('tells %s in words', async (_, answer) => {
+    [
+      'a failure without words',
+      () => new Response('<h1>Bad gateway</h1>', { status: 502 }),
+      /could not answer/,
+    ],
+    ['an answer that is no record', () => Response.json(null), /could not answer/],
+    ['an answer without a session', () => Response.json({ name: 'Kim' }), /could not answer/],
+    ['a refusal with status 200', () => Response.json({ success: false, text: 'Locked' }), /Locked/],
+  ])('tells %s in words', async (_, answer, words) => {
     await openScreen('/login', { as: null })
     vi.stubGlobal('fetch', () => Promise.resolve(answer()))
     await useAuthStore().login({ login: 'kim@example.com', passwd: password })
-    expect(useAlertStore().alert?.message).toMatch(/could not answer/)
+    expect(useAlertStore().alert?.message).toMatch(words)
     expect(router.currentRoute.value.path).toBe('/login')
   })
 })
@@ -71,15 +76,17 @@ describe('the next sign-in', () => {
   }
 
   it.each([
-    ['an expired session', 'the same customer', expire, 'kim', '/users?x=1'],
-    ['an expired session', 'another customer', expire, 'new', '/'],
-    ['a step Back after signing out', 'another customer', leaveAndGoBack, 'new', '/'],
-  ])('after %s leads %s to his own page', async (_, __, end, next, address) => {
+    ['an expired session', 'the same customer', expire, 'kim', '/users?x=1', 'unsent'],
+    ['an expired session', 'another customer', expire, 'new', '/', null],
+    ['a step Back after signing out', 'another customer', leaveAndGoBack, 'new', '/', null],
+  ])('after %s leads %s to his own page', async (_, __, end, next, address, typed) => {
     await openScreen('/users?x=1')
+    sessionStorage.setItem('typed', 'unsent')
     await end()
     expect(router.currentRoute.value.path).toBe('/login')
     await signIn(next)
     expect(router.currentRoute.value.fullPath).toBe(address)
+    expect(sessionStorage.getItem('typed')).toBe(typed)
   })
 })
 
@@ -151,10 +158,12 @@ describe('signing out', () => {
     expect(auth.loggedIn()).toBe(false)
   })
 
-  it('takes the language of the customer along', async () => {
+  it('takes the language of the customer along, in which a reload began till then', async () => {
     await openScreen('/', { as: 'arabic' })
     await vi.waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
-    expect(localStorage.getItem('locale')).toBe('ar')
+    closePortal()
+    await openScreen('/login', { as: null })
+    expect(currentLocale()).toBe('ar')
     await useAuthStore().logout()
     await vi.waitFor(() => expect(document.documentElement.dir).toBe('ltr'))
     expect(Object.keys(localStorage)).toEqual([])

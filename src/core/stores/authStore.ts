@@ -10,7 +10,7 @@ import { router } from '@/core/router/router'
 import { settings } from '@/core/settings'
 import { useAccountStore } from './accountStore'
 import { useAlertStore } from './alertStore'
-import { forget, readStored, store } from './browserStorage'
+import { browserStorage, tabStorage } from './browserStorage'
 import { givenFields } from './givenFields'
 import { resetStores } from './resetStores'
 import {
@@ -39,8 +39,8 @@ export const useAuthStore = defineStore('auth', {
     language: 'en-US',
     counts: { vps: 0, websites: 0, servers: 0 } as SignInOptions['counts'],
     apiKey: null as string | null,
-    sessionId: readStored('sessionId'),
-    remember: readStored('remember') === 'true',
+    sessionId: browserStorage.getItem('sessionId'),
+    remember: browserStorage.getItem('remember') === 'true',
     user: storedUser(),
     /** Where the customer wanted to go before he was asked to sign in. */
     returnUrl: null as string | null,
@@ -107,21 +107,23 @@ export const useAuthStore = defineStore('auth', {
       this.resetStores()
       this.user = user
       this.sessionId = sessionId ?? null
-      if (storesChoice) store('remember', String(this.remember))
-      store('user', JSON.stringify(user))
-      store('sessionId', sessionId ?? '')
+      if (storesChoice) browserStorage.setItem('remember', String(this.remember))
+      browserStorage.setItem('user', JSON.stringify(user))
+      browserStorage.setItem('sessionId', sessionId ?? '')
     },
 
     /** Changes what the portal says of the signed-in customer, also after a reload. */
     changeUser(changes: UserRecord) {
       this.user = { ...this.user, ...changes }
       // Another tab may have stored the next customer.
-      if (readStored('sessionId') === this.sessionId) store('user', JSON.stringify(this.user))
+      if (browserStorage.getItem('sessionId') === this.sessionId)
+        browserStorage.setItem('user', JSON.stringify(this.user))
     },
 
     /** Goes to where the customer wanted to be before he signed in. Another one than the last begins at the dashboard. */
     async returnToScreen() {
       const isHis = [null, String(this.user.account_id)].includes(this.lastCustomer)
+      if (!isHis) tabStorage.clear()
       const failure = await router.replace((isHis && this.returnUrl) || '/')
       if (!failure) this.$patch({ returnUrl: null, lastCustomer: null })
     },
@@ -214,7 +216,11 @@ export const useAuthStore = defineStore('auth', {
       this.$patch({ sessionId: null, apiKey: null })
       this.user = {}
       // In another tab a new session may have been stored.
-      if ((readStored('sessionId') ?? '') === (sessionId ?? '')) forget('user', 'sessionId', 'locale')
+      if ((browserStorage.getItem('sessionId') ?? '') === (sessionId ?? '')) {
+        for (const key of ['user', 'sessionId', 'locale']) browserStorage.removeItem(key)
+      }
+      // Who comes back to where he was finds what he has typed there.
+      if (sessionId && this.returnUrl === null) tabStorage.clear()
       // The next customer may not read the language of this one.
       applyLocale(resolveLocale())
 

@@ -1,5 +1,5 @@
 import { isRecord } from '@/core/api/answers'
-import { readStored } from './browserStorage'
+import { browserStorage } from './browserStorage'
 
 /** The signed-in customer; after a sign-in the whole answer of that request. */
 export interface UserRecord {
@@ -39,7 +39,7 @@ export interface SignInOptions {
 /** The customer as the browser remembers him; a spoilt record counts as none. */
 export function storedUser(): UserRecord {
   try {
-    const user: unknown = JSON.parse(readStored('user') ?? '{}')
+    const user: unknown = JSON.parse(browserStorage.getItem('user') ?? '{}')
     return isRecord(user) ? (user as UserRecord) : {}
   } catch {
     return {}

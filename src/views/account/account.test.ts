@@ -83,7 +83,8 @@ describe('the account settings', () => {
   })
 
   it('show on every link and button of a row that its request runs, and why it failed', async () => {
-    await openScreen('/account/settings')
+    Object.assign(accountOf(signInAs('kim')).oauthconfig.providers.GitHub!, { url: 'javascript:alert(1)' })
+    await openScreen('/account/settings', { as: null })
     const google = within(await screen.findByRole('row', { name: /Google/ }))
     for (const name of ['Unlink', 'Log Out']) {
       tellProvider('silent', '/oauth/')
@@ -94,6 +95,7 @@ describe('the account settings', () => {
     expect(calls).toEqual(['DELETE /account/oauth/Google', 'GET /account/oauth/Google/logout'])
 
     const github = within(screen.getByRole('row', { name: /GitHub/ }))
+    expect(github.queryByRole('link')).toBeNull()
     tellProvider('fail', '/oauth/')
     await userEvent.click(github.getByRole('button', { name: 'Unlink' }))
     await github.findByText(/could not answer/)

@@ -11,7 +11,7 @@ const fill = async (label: string, text: string) => userEvent.type(await screen.
 
 describe('the users', () => {
   it('are listed, and go when they are deleted', async () => {
-    const router = await openScreen('/users')
+    await openScreen('/users')
     await screen.findByText('Robin')
     tellProvider('fail', '5002')
     await userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[1]!)
@@ -20,7 +20,7 @@ describe('the users', () => {
     await userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[1]!)
     await waitFor(() => expect(screen.queryByText('Robin')).toBeNull())
     expect(sent('DELETE /5002')).toHaveLength(2)
-    expect(router.currentRoute.value.path).toBe('/users')
+    expect(sent('GET /logout')).toEqual([])
   })
 
   it('sign a customer out who deletes himself', async () => {
