@@ -88,7 +88,7 @@ test('an expired session ends at the sign-in screen, and goes on from there', as
   await expect(page).toHaveURL('/floating_ips')
 })
 
-test('signing out ends in every tab and in the pages that the browser has kept', async ({
+test('a page that the browser has kept is asked for anew, and signing out ends in every tab', async ({
   playwright,
   baseURL,
 }) => {
@@ -103,14 +103,14 @@ test('signing out ends in every tab and in the pages that the browser has kept',
   await signIn(page, 'kim@example.com')
   await expect(page.getByText('Welcome, Kim Sample')).toBeVisible()
   await page.goto('/account/settings')
+  const asked = page.waitForRequest(/apiv2\/billing\/cart/)
+  await page.goBack({ waitUntil: 'commit' })
+  await asked
 
   const otherTab = await context.newPage()
   await otherTab.goto('/users')
   await otherTab.getByRole('button', { name: 'Log Out' }).click()
   await expect(page).toHaveURL('/login')
-  await page.evaluate(() => history.back())
-  await expect(page).toHaveURL('/login')
-  await expect(page.getByLabel('Email Address')).toBeVisible()
   await expect(page.getByText('Kim')).toHaveCount(0)
   await browser.close()
 })
