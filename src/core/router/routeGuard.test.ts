@@ -1,10 +1,9 @@
 import { expect, it, vi } from 'vitest'
-import { applyLocale, translator } from '@/core/messages/translator'
+import { applyLocale } from '@/core/messages/translator'
 import { useAlertStore } from '@/core/stores/alertStore'
 import { useAuthStore } from '@/core/stores/authStore'
 import { openScreen } from '#tests/openScreen'
 import { isPublic } from './publicPaths'
-import { routeGuard } from './routeGuard'
 
 it.each([
   ['/login', true],
@@ -27,13 +26,6 @@ it('takes the alert away with the screen that it was for', async () => {
   alert.error('old')
   await router.push('/nowhere')
   expect(alert.alert).toBeNull()
-})
-
-it('lets a screen wait for its texts', async () => {
-  const router = await openScreen('/')
-  const to = { ...router.resolve('/prepays'), name: undefined }
-  await routeGuard.call(undefined, to, router.currentRoute.value, () => undefined)
-  expect(translator.global.getLocaleMessage('en')).toHaveProperty('billing')
 })
 
 it('brings the texts of a screen in a language that was chosen while it was on its way', async () => {

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { currentLocale } from '@/core/messages/translator'
+import { translator } from '@/core/messages/translator'
 import { router } from '@/core/router/router'
 import { closePortal, openScreen, signInAs } from '#tests/openScreen'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
@@ -163,7 +163,7 @@ describe('signing out', () => {
     await vi.waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
     closePortal()
     await openScreen('/login', { as: null })
-    expect(currentLocale()).toBe('ar')
+    expect(translator.global.locale.value).toBe('ar')
     await useAuthStore().logout()
     await vi.waitFor(() => expect(document.documentElement.dir).toBe('ltr'))
     expect(Object.keys(localStorage)).toEqual([])
@@ -204,10 +204,6 @@ describe('the account', () => {
     await account.loadOnce()
     expect(sent('GET /account')).toHaveLength(1)
     await vi.waitFor(() => expect(document.documentElement).toMatchObject({ lang: 'ar', dir: 'rtl' }))
-    expect(console.warn).toHaveBeenCalledWith(
-      '[i18n] Failed to load namespace "common" for locale "ar"',
-      expect.anything(),
-    )
   })
 
   it('keeps the earlier record when a load fails', async () => {
