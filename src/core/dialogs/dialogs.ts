@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { translator } from '@/core/messages/translator'
 import { failureText, isOutcomeUnknown, OutdatedAnswer, paymentFailureText } from '@/core/api/failures'
 
 export type DialogIcon = 'success' | 'error' | 'warning' | 'info' | 'question'
@@ -66,7 +67,7 @@ interface Question extends Content {
 
 /** Asks, and resolves with whether the customer confirmed. */
 export const confirm = (question: Question) =>
-  open({ icon: 'question', cancelText: 'Cancel', ...question }).answered
+  open({ icon: 'question', cancelText: translator.global.t('common.buttons.cancel'), ...question }).answered
 
 export type Message = string | (Content & { confirmText?: string })
 

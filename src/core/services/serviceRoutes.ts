@@ -5,7 +5,7 @@ import { serviceRoute } from './addresses'
 type Screen = () => Promise<Component>
 
 interface RouteRules {
-  /** The namespaces of the screens' texts. */
+  /** The namespaces of the screens' own texts. */
   texts?: string[]
   /** What may follow the order's address: `/:hostname?/:type?`. */
   order?: string
@@ -20,7 +20,8 @@ export function serviceRoutes(
   { texts = [module], order = '', view = [] }: RouteRules = {},
 ): RouteRecordRaw[] {
   const path = serviceRoute(module)
-  const meta = { i18n: texts }
+  // What services share takes its texts from the virtual servers', which have the most.
+  const meta = { i18n: [...new Set([...texts, 'vps'])] }
 
   return [
     { path, component: screens.list, meta },

@@ -9,7 +9,7 @@ const press = async (name: string | RegExp) => userEvent.click(await screen.find
 it('storage is ordered, and tells the provider when it is only asked for the price', async () => {
   const router = await openScreen('/backups/order')
   await userEvent.selectOptions(await screen.findByLabelText('Package'), '2 TB storage')
-  await userEvent.type(screen.getByLabelText('Coupon'), 'TENOFF')
+  await userEvent.type(screen.getByLabelText('Coupon Code'), 'TENOFF')
   await press('Continue')
   await screen.findByText('$21.60')
   await userEvent.click(screen.getByRole('checkbox'))

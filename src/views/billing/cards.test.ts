@@ -92,7 +92,7 @@ it('removes a card when the customer confirms it', async () => {
   expect(sent('DELETE /billing/creditcards/0')).toEqual([])
 
   await remove()
-  await press('Yes, Delete it.')
+  await press('Yes, delete it.')
   await screen.findByText(/You have 0 credit cards/)
 })
 
@@ -100,7 +100,7 @@ it('tells why a card is not removed', async () => {
   await openScreen('/payment_types')
   tellProvider('refuse', '/creditcards')
   await press(/Remove this Credit Card/)
-  await press('Yes, Delete it.')
+  await press('Yes, delete it.')
   await screen.findByText('This is not possible now.')
 })
 
@@ -108,7 +108,7 @@ it('does not save a preferred card that has been removed', async () => {
   await openScreen('/payment_types')
   await userEvent.click(await screen.findByRole('radio', { name: /4242/ }))
   await press(/Remove this Credit Card/)
-  await press('Yes, Delete it.')
+  await press('Yes, delete it.')
   await screen.findByText(/You have 0 credit cards/)
   await press('Save')
   expect(sent('POST /billing/payment_method')).toEqual([])

@@ -35,7 +35,7 @@ describe('the cart', () => {
     await sum('$114.50')
     const remove = async () => {
       await userEvent.click(screen.getAllByRole('button', { name: /Delete Invoice/ })[0]!)
-      await press('Yes, Delete it.')
+      await press('Yes, delete it.')
     }
     // Without an answer it may be deleted.
     tellProvider('fail', '/billing')

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { useI18n } from 'vue-i18n'
 import { apiAddress } from '@/core/api/addresses'
 import { asDone, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
@@ -14,6 +15,7 @@ const asMarkup = (text = '') => text.replace(/[<&]/g, sign => `&#${sign.charCode
 
 /** The customer's payment cards, by the index that the provider knows them by. */
 export function useCards() {
+  const { t } = useI18n()
   const account = useAccountStore()
   const cards = computed(() =>
     Object.entries(account.data.ccs).map(([index, card]) => ({
@@ -48,7 +50,7 @@ export function useCards() {
       icon: 'warning',
       title: 'Delete CreditCard',
       markup: `<p>Are you sure want to remove your creditcard<br><b>${asMarkup(account.data.ccs[index]?.cc)}</b> ?</p>`,
-      confirmText: 'Yes, Delete it.',
+      confirmText: t('billing.creditCard.yesDelete'),
     })
     if (isConfirmed) await remove(index)
   }

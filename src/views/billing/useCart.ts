@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { useI18n } from 'vue-i18n'
 import { useRoute } from 'vue-router'
 import { apiAddress } from '@/core/api/addresses'
 import { asDone } from '@/core/api/answers'
@@ -16,6 +17,7 @@ const textOf = (answer: unknown) => (typeof answer === 'string' ? answer : JSON.
 
 /** The unpaid invoices, the choice among them and what it costs. */
 export function useCart() {
+  const { t } = useI18n()
   const route = useRoute()
   const named = computed(() =>
     String(route.params.ids ?? '')
@@ -87,7 +89,7 @@ export function useCart() {
       icon: 'warning',
       title: 'Invoice Delete ?',
       text: `Are you sure want to delete your invoice ${id}?`,
-      confirmText: 'Yes, Delete it.',
+      confirmText: t('billing.creditCard.yesDelete'),
     })
     if (!isConfirmed) return
     console.info('Wanted to delete invoice:', id)

@@ -87,7 +87,7 @@ describe('an order', () => {
 
   it('stays on the form when it is refused, and says why', async () => {
     await openScreen('/floating_ips/order')
-    await userEvent.type(await screen.findByLabelText('Coupon'), 'NONSENSE')
+    await userEvent.type(await screen.findByLabelText('Coupon Code'), 'NONSENSE')
     await press('Continue')
     await dialog('Got error There is no coupon NONSENSE.')
     expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()

@@ -10,7 +10,7 @@ it('a licence is ordered for the address that was brought along, after a refusal
   const router = await openScreen('/licenses/order?ip=nowhere')
   await userEvent.click(await screen.findByRole('link', { name: /cPanel/ }))
   await userEvent.click(await screen.findByRole('radio', { name: /cPanel 30 Accounts VPS/ }))
-  await userEvent.click(screen.getByRole('radio', { name: '12 months' }))
+  await userEvent.click(screen.getByRole('radio', { name: '12 Month(s)' }))
   await screen.findAllByText('$228.00')
   await userEvent.click(screen.getByRole('checkbox'))
   await press('Place Order')

@@ -8,6 +8,5 @@ export default serviceRoutes(
     order: () => import('./OrderQs.vue'),
     view: () => import('./ViewQs.vue'),
   },
-  // The screens of a server take their texts from the virtual servers'.
-  { texts: ['quickservers', 'vps'], view: [backupRoute] },
+  { view: [backupRoute] },
 )

@@ -101,7 +101,7 @@ export function useReadyServer() {
       assetId: a ? Number(a) : null,
       ...chosen.value,
     }),
-    placementText: 'Please wait!',
+    placementText: t('vps.common.pleaseWait'),
     isPlaced: ({ service_id }) => Boolean(service_id),
     next: ({ service_id }) => `/order_needs_payment/SERVICEservers${service_id}`,
     failure: reasons => reasons,

@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 
-const meta = { i18n: ['users'] }
+const meta = { i18n: ['users', 'validation'] }
 const addEdit = { component: () => import('./AddEdit.vue'), meta }
 
 export default [

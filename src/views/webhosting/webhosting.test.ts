@@ -11,7 +11,7 @@ it('a site is ordered with an offer, after a refusal that stays on the form', as
   const router = await openScreen('/websites/order')
   const domain = await screen.findByLabelText('Domain')
   await userEvent.type(domain, 'nowhere')
-  await userEvent.click(screen.getByRole('radio', { name: '12 months' }))
+  await userEvent.click(screen.getByRole('radio', { name: '12 Month(s)' }))
   await screen.findAllByText('$72.00')
   await userEvent.click(screen.getByRole('radio', { name: /First three months/ }))
   await press('Continue')

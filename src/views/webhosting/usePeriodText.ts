@@ -1,0 +1,11 @@
+import { useI18n } from 'vue-i18n'
+import type { ServiceOffer, WebsiteOrder } from './websiteOffer'
+
+/** What the customer pays for in words: an offer, or a number of months. */
+export function usePeriodText() {
+  const { t } = useI18n()
+  const months = (count: number) => t('vps.order.months', { count })
+  const periodText = (order: WebsiteOrder, offer?: ServiceOffer) =>
+    offer ? `${offer.name} (${months(offer.intro_frequency)})` : months(order.period)
+  return { months, periodText }
+}
