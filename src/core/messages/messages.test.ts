@@ -36,9 +36,9 @@ describe('texts', () => {
 
   it('show in English where the language lacks them, and count in three forms', async () => {
     await loadNamespace('en', 'dashboard')
-    await loadNamespace('zu', 'dashboard')
+    await loadNamespace('zu', 'nothing')
     expect(console.warn).toHaveBeenCalledWith(
-      '[i18n] Failed to load namespace "dashboard" for locale "zu"',
+      '[i18n] Failed to load namespace "nothing" for locale "zu"',
       expect.anything(),
     )
     applyLocale('zu')
