@@ -1,0 +1,34 @@
+import { asDone } from '@/core/api/answers'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
+import { isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { confirm, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
+import { translator } from '@/core/messages/translator'
+
+/** Asks before it deletes a zone or a record, and tells the outcome. What the screen shows is then loaded anew. */
+export async function deleteFromDns(
+  question: { title: string; text: string },
+  segments: (string | number)[],
+  reload: () => Promise<void>,
+) {
+  const { t } = translator.global
+  const isConfirmed = await confirm({
+    icon: 'error',
+    ...question,
+    confirmText: 'Yes, Delete it.',
+    cancelText: t('common.buttons.cancel'),
+  })
+  if (!isConfirmed) return
+
+  try {
+    const request = () => apiClient.delete<{ message?: string } | null>(apiAddress('dns', ...segments))
+    const answer = asDone(await whileWaiting(request))
+    void reload()
+    await showSuccess(answer?.message ?? t('common.alerts.success'))
+  } catch (reason) {
+    logFailure('dns deletion failed', reason)
+    // Without an answer it may be gone all the same.
+    if (isOutcomeUnknown(reason)) void reload()
+    await showOrderFailure(reason, 'the list')
+  }
+}

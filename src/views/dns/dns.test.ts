@@ -1,0 +1,100 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { describe, expect, it } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { requests, sent, tellProvider } from '#tests/provider'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
+const fill = async (label: string, text: string) => {
+  const field = await screen.findByLabelText(label)
+  await userEvent.clear(field)
+  await userEvent.type(field, text)
+}
+const deletions = () => requests.filter(({ method }) => method === 'DELETE').map(({ address }) => address)
+
+describe('the DNS manager', () => {
+  it('adds a domain, after a refusal that keeps what was typed', async () => {
+    await openScreen('/dns')
+    await fill('Domain Name', 'sample.example')
+    await fill('IP', '203.0.113')
+    await press('Add Domain')
+    await screen.findByText('Must be a valid IP address')
+    expect(sent('POST /dns/new')).toEqual([])
+
+    await fill('IP', '203.0.113.50')
+    await press('Add Domain')
+    await screen.findByText('sample.example is here already.')
+    await fill('Domain Name', 'another.example')
+    await press('Add Domain')
+    await screen.findByRole('link', { name: 'another.example' })
+    expect(sent('POST /dns/new').at(-1)).toEqual({ domain: 'another.example', ip: '203.0.113.50' })
+  })
+
+  it('deletes the domain whose button was pressed, when that is confirmed', async () => {
+    await openScreen('/dns')
+    await press('Delete Domain sample-shop.example')
+    await dialog(/Are you sure want to delete your domain\?/)
+    await press('Cancel')
+    expect(deletions()).toEqual([])
+    await press('Delete Domain sample-shop.example')
+    await press('Yes, Delete it.')
+    await dialog('sample-shop.example has been deleted.')
+    expect(deletions()).toEqual(['/dns/502'])
+    await waitFor(() => expect(screen.queryByRole('link', { name: 'sample-shop.example' })).toBeNull())
+  })
+
+  it('says that there is no domain, and that the list could not be loaded', async () => {
+    tellProvider('fail', '/dns')
+    await openScreen('/dns', { as: 'new' })
+    await screen.findByRole('alert')
+    expect(screen.queryByText('No domains found')).toBeNull()
+    tellProvider('normal')
+    await press('Try again')
+    await screen.findByText('No domains found')
+  })
+})
+
+describe('the DNS editor', () => {
+  it('changes the record whose button was pressed, and tells a refusal beside what was typed', async () => {
+    await openScreen('/dns/501')
+    await press('Edit Record: CNAME shop.sample.example')
+    await fill('Hostname', 'www')
+    await press('Save')
+    await screen.findByText("www.sample.example can't have a CNAME beside other records.")
+    await fill('Hostname', 'store')
+    await press('Save')
+    await screen.findByText('store.sample.example')
+    expect(sent('POST /dns/501/501006').at(-1)).toMatchObject({
+      type: 'CNAME',
+      name: 'store.sample.example',
+      content: 'www.sample.example',
+    })
+  })
+
+  it('deletes a record and stays, but not one that the provider needs', async () => {
+    const router = await openScreen('/dns/501')
+    await press('Delete Record: SOA sample.example')
+    await press('Yes, Delete it.')
+    await dialog("Got error A domain can't be without its SOA record.")
+    await press('OK')
+    await press('Delete Record: TXT sample.example')
+    await press('Yes, Delete it.')
+    await dialog('The record has been deleted.')
+    await press('OK')
+    await waitFor(() => expect(screen.queryByText(/v=spf1/)).toBeNull())
+    expect(deletions()).toEqual(['/dns/501/501000', '/dns/501/501008'])
+    expect(router.currentRoute.value.path).toBe('/dns/501')
+  })
+
+  it('does not call a change failed that got no answer', async () => {
+    await openScreen('/dns/502')
+    await press('Add Record')
+    await fill('Hostname', 'www')
+    await fill('Address', '203.0.113.14')
+    tellProvider('fail', '/dns/502')
+    await press('Save')
+    await screen.findByText(/can't tell whether this went through/)
+    expect(screen.getByLabelText('Hostname')).toHaveProperty('value', 'www')
+  })
+})

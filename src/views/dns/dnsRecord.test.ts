@@ -1,0 +1,52 @@
+import { safeParse } from 'valibot'
+import { expect, it } from 'vitest'
+import { fullName, newRecord, recordOf, recordRules, type RecordForm } from './dnsRecord'
+
+it.each([
+  ['www', 'www.sample.example'],
+  ['', 'sample.example'],
+  ['@', 'sample.example'],
+  ['sample.example.', 'sample.example'],
+  ['WWW.Sample.example', 'WWW.Sample.example'],
+  ['notsample.example', 'notsample.example.sample.example'],
+])('takes the typed name "%s" for %s', (typed, name) => {
+  expect(fullName(typed, 'sample.example')).toBe(name)
+})
+
+it.each<[string, Partial<RecordForm>, string[]]>([
+  ['a short name', { type: 'A', name: 'www', content: ' 203.0.113.9 ' }, []],
+  ['any name', { type: 'A', name: '*', content: '203.0.113.9' }, []],
+  ['a star within a name', { type: 'A', name: 'a.*', content: '203.0.113.9' }, ['name']],
+  ['a part of an address', { type: 'A', content: '203.0.113' }, ['content']],
+  ['the wrong kind of address', { type: 'A', content: '2001:db8::1' }, ['content']],
+  ['an IPv6 address', { type: 'AAAA', content: '2001:db8::1' }, []],
+  ['a mail server named by its address', { type: 'MX', content: '203.0.113.9' }, ['content']],
+  ['a domain without mail', { type: 'MX', content: '.', prio: '0' }, []],
+  ['names in other scripts', { type: 'CNAME', name: 'bücher', content: 'пример.example.' }, []],
+  ['a name with a blank', { type: 'CNAME', name: 'my shop', content: 'shop.example' }, ['name']],
+  ['a service without its port', { type: 'SRV', name: '_sip._tcp', content: 'sip.example' }, ['port']],
+  ['a port that the type lacks', { type: 'A', content: '203.0.113.9', port: 'none' }, []],
+  ['any text', { type: 'TXT', content: 'v=spf1 -all' }, []],
+  ['no text', { type: 'TXT', content: ' ' }, ['content']],
+  ['a time in words', { type: 'TXT', content: 'x', ttl: 'a day' }, ['ttl']],
+])('tells what is wrong with %s', (_, typed, faults) => {
+  const form = { ...newRecord(), ...typed }
+  const { issues = [] } = safeParse(
+    recordRules(key => key, form.type, 'sample.example'),
+    form,
+  )
+  expect(issues.map(({ path }) => path?.[0].key)).toEqual(faults)
+})
+
+it('sends the whole name, and no number that the type does not have', () => {
+  const form = { ...newRecord('MX'), name: '@', content: ' mail.example ', weight: '7', port: '25' }
+  expect(recordOf(form, 'sample.example')).toEqual({
+    type: 'MX',
+    name: 'sample.example',
+    content: 'mail.example',
+    prio: 10,
+    weight: 0,
+    port: 0,
+    ttl: 3600,
+  })
+})
