@@ -24,6 +24,8 @@ export function failureText(failure: unknown, otherwise = unexplained): string {
   if (failure instanceof LostConnection) {
     return 'The provider could not be reached. Please check your connection and try again.'
   }
+  // Some refusals are a bare text.
+  if (typeof failure === 'string') return failure.trim() || otherwise
   if (failure instanceof Error || !isRecord(failure)) return otherwise
   const { text, message, errors, error } = failure
   const reasons = [text, message, errors].flatMap(textsOf)

@@ -38,6 +38,12 @@ async function followTip({ target }: Event) {
   popup.show()
 }
 
+/** A press calls a tip off, but for a button that is there to show one. */
+function pressTip(event: Event) {
+  if (!(event.target as Element).closest('[data-toggle="popover"]')) closeTip()
+  else void followTip(event)
+}
+
 /** A new password gets its checklist when it is first typed into. */
 function attachChecklist({ target }: Event) {
   if ((target as Element).matches('input.pr-password'))
@@ -47,7 +53,7 @@ function attachChecklist({ target }: Event) {
 const listeners: [string, (event: Event) => unknown][] = [
   ['pointerover', followTip],
   ['focusin', followTip],
-  ['click', closeTip],
+  ['click', pressTip],
   ['focusin', attachChecklist],
 ]
 

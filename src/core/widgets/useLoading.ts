@@ -3,7 +3,11 @@ import { UnreadableAnswer } from '@/core/api/answers'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
 
 /** Loads what a screen needs once, at once, and can try again; a failure is kept in words. */
-export function useLoading<Answer>(request: () => Promise<Answer>, label = 'api failed') {
+export function useLoading<Answer>(
+  request: () => Promise<Answer>,
+  label = 'api failed',
+  inWords: (reason: unknown) => string = failureText,
+) {
   const answer: Ref<Answer | undefined> = shallowRef()
   const isLoading = ref(false)
   const failure = ref('')
@@ -20,7 +24,7 @@ export function useLoading<Answer>(request: () => Promise<Answer>, label = 'api 
     } catch (reason) {
       if (turn !== latest || reason instanceof OutdatedAnswer) return
       logFailure(label, reason)
-      failure.value = failureText(reason)
+      failure.value = inWords(reason)
     } finally {
       if (turn === latest) isLoading.value = false
     }

@@ -30,6 +30,8 @@ interface OrderRules<Result extends OrderResult> {
   /** The wait dialog's text during the validation; without one no dialog opens. */
   validationText?: string
   placementText?: string
+  /** Takes the validation's answer, where it may be anything or nothing. */
+  readValidation?: (answer: Result | null) => Result
   /** Takes over the fields that the provider normalised, whatever its verdict. */
   onValidated?: (result: Result) => void
   isValid?: (result: Result) => boolean
@@ -38,6 +40,8 @@ interface OrderRules<Result extends OrderResult> {
   next?: (result: Result) => string
   /** What a refusal is told in. */
   failure?: (reasons: string) => string
+  /** Here a form marks the inputs that a refusal names. */
+  onRefused?: (refusal: unknown) => void
 }
 
 /** A form, a confirmation, and the cart: the road of an order. */
@@ -48,11 +52,13 @@ export function useOrderFlow<Result extends OrderResult = OrderResult>({
   validateWith = 'put',
   validationText,
   placementText,
+  readValidation = asRecord,
   onValidated,
   isValid = result => isYes(result.continue),
   isPlaced = result => isYes(result.continue),
   next = result => cartRoute(result.iids),
   failure = reasons => `Got error ${reasons}`,
+  onRefused,
 }: OrderRules<Result>) {
   const route = useRoute()
   const router = useRouter()
@@ -64,23 +70,26 @@ export function useOrderFlow<Result extends OrderResult = OrderResult>({
   watch(step, () => nextTick(toPageTop))
 
   /** One request at a time, so that a double click orders once. */
-  async function send(request: () => Promise<Result | null>, text?: string): Promise<Result> {
+  async function send(request: () => Promise<Result | null>, text?: string) {
     isBusy.value = true
     try {
-      return asRecord(await (text === undefined ? request() : whileWaiting(request, text)))
+      return await (text === undefined ? request() : whileWaiting(request, text))
     } finally {
       isBusy.value = false
     }
   }
 
   /** A refusal that says nothing still needs a word. */
-  const tellRefusal = (refusal: unknown) =>
-    showError(failure(failureText(refusal, 'The provider did not accept this order.')))
+  function tellRefusal(refusal: unknown) {
+    onRefused?.(refusal)
+    return showError(failure(failureText(refusal, 'The provider did not accept this order.')))
+  }
 
   async function validate() {
     if (isBusy.value) return
     try {
-      const result = await send(() => apiClient[validateWith](address(), order(true)), validationText)
+      const answer = await send(() => apiClient[validateWith](address(), order(true)), validationText)
+      const result = readValidation(answer)
       onValidated?.(result)
       if (isValid(result)) step.value = 'order_confirm'
       else await tellRefusal(result)
@@ -95,7 +104,7 @@ export function useOrderFlow<Result extends OrderResult = OrderResult>({
   async function place() {
     if (isBusy.value) return
     try {
-      const result = await send(() => apiClient.post(address(), order(false)), placementText)
+      const result = asRecord(await send(() => apiClient.post(address(), order(false)), placementText))
       if (!isPlaced(result)) {
         await tellRefusal(result)
         return

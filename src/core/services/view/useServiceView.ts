@@ -32,6 +32,7 @@ export interface ServiceTexts {
   /** Heading of a sub-screen, by its link's name in words; else the module's name, the id and that word. */
   linkHeading?: (link: string) => string
   linkTitle?: (link: string) => string
+  linkCrumb?: (link: string) => string
 }
 
 interface ViewRules {
@@ -98,7 +99,7 @@ export function useServiceView(rules: ViewRules) {
 
   usePage(() => {
     if (screen.value?.hasPage && isLoaded.value) return undefined
-    const { list, heading, title, crumb = heading, linkHeading, linkTitle } = rules.texts(id.value)
+    const { list, heading, title, crumb = heading, linkHeading, linkTitle, linkCrumb } = rules.texts(id.value)
     const breadcrumbs: Breadcrumb[] = [
       ['/home', t('common.breadcrumb.home')],
       [serviceRoute(module), list],
@@ -111,7 +112,7 @@ export function useServiceView(rules: ViewRules) {
     return {
       heading: linkHeading?.(word) ?? `${list} ${id.value} ${word}`,
       title: linkTitle?.(word),
-      breadcrumbs: [...breadcrumbs, [serviceRoute(module, id.value, link.value), word]],
+      breadcrumbs: [...breadcrumbs, [serviceRoute(module, id.value, link.value), linkCrumb?.(word) ?? word]],
     }
   })
 
