@@ -1,0 +1,124 @@
+import type { OrderField } from '@/views/domains/domainField'
+import type { DomainResult, DomainSearchAnswer } from '@/views/domains/domainOffer'
+import { isHostName } from '../checks'
+import { takeOrder } from '../orders'
+import { Refusal, textOf, type Call, type Endpoints } from '../provider'
+import { accountOf } from '../records/account'
+import { countries, domain, services, whoisCost } from '../records/domains'
+
+/** By ending: a year, and every further one. */
+const prices: Record<string, [cost: number, renewal: number] | undefined> = {
+  com: [12, 15],
+  shop: [4, 32],
+  online: [3, 28],
+  example: [15, 15],
+}
+
+/** Names that begin with "taken" or that the customer has are taken; short ones are premium. */
+function resultOf({ session }: Call, name: string): DomainResult {
+  const [label = '', ...ending] = name.split('.')
+  const [cost, renewal] = prices[ending.join('.')] ?? [18, 20]
+  const isOwned = services.rowsOf(session).some(({ domain_hostname }) => domain_hostname === name)
+  const isPremium = label.length < 4
+  return {
+    domain: name,
+    available: !isOwned && !label.startsWith('taken'),
+    premium: isPremium,
+    cost: isPremium ? cost * 100 : cost,
+    renewal,
+    transfer_cost: renewal,
+  }
+}
+
+function search(call: Call): DomainSearchAnswer {
+  const name = textOf(call.params.name).toLowerCase()
+  const [label = ''] = name.split('.')
+  if (!isHostName(name)) {
+    const errors = [`${name} is no domain name.`, 'Please enter one with its ending, such as sample.com.']
+    return { domain: name, continue: false, errors, currencySymbol: '$' }
+  }
+  const result = resultOf(call, name)
+  const others = [...Object.keys(prices).map(ending => `${label}.${ending}`), `${label.slice(0, 3)}.com`]
+  return {
+    domain: name,
+    domain_result: result,
+    suggestions: others.filter(other => other !== name).map(other => resultOf(call, other)),
+    errors: [],
+    domain_type: result.available ? 'register' : 'transfer',
+    currencySymbol: '$',
+  }
+}
+
+/** The registry's form, filled from the account. */
+function fieldsFor({ session, params }: Call): OrderField[] {
+  const { name, email, address, city, zip, country, phone } = accountOf(session).data
+  const field = (changes: Partial<OrderField> & Pick<OrderField, 'name' | 'label'>): OrderField => ({
+    kind: 'text',
+    required: true,
+    value: '',
+    ...changes,
+  })
+  return [
+    ...(params.type === 'transfer' ? [field({ name: 'epp_code', label: 'EPP Code' })] : []),
+    field({ name: 'name', label: 'Name', value: name }),
+    field({ name: 'email', label: 'Email', kind: 'email', value: email }),
+    field({ name: 'address', label: 'Address', value: address }),
+    field({ name: 'city', label: 'City', value: city }),
+    field({ name: 'zip', label: 'Postal Code', value: zip }),
+    field({ name: 'country', label: 'Country', kind: 'select', options: countries, value: country }),
+    field({ name: 'phone', label: 'Phone', value: phone }),
+    field({
+      name: 'is_company',
+      label: 'Registered for a company',
+      kind: 'checkbox',
+      required: false,
+      value: false,
+    }),
+  ]
+}
+
+/** The registry refuses with all its reasons at once, each with the field that it is about. */
+function checkOrder(call: Call) {
+  const { type, ...body } = call.body
+  const name = textOf(body.hostname)
+  const { available, premium } = resultOf(call, name)
+  const faults = [
+    !/^\+\d[\d ]+$/.test(textOf(body.phone)) && {
+      text: 'The phone number must begin with a plus sign and the country code.',
+      field: 'phone',
+    },
+    type === 'transfer' &&
+      textOf(body.epp_code).length < 6 && { text: 'This EPP code is wrong.', field: 'epp_code' },
+    type === 'register' && !available && { text: `${name} is taken.` },
+    premium && { text: `${name} is a premium domain. Please write to us.` },
+  ].filter(Boolean)
+  if (faults.length) throw new Refusal(422, { message: faults })
+}
+
+export default {
+  'POST /domains/search/:name': search,
+  'GET /domains/order/:name/:type': call => ({ whois_cost: whoisCost, fields: fieldsFor(call) }),
+  'PATCH /domains/order': call => {
+    checkOrder(call)
+    return { continue: true }
+  },
+  'POST /domains/order': call => {
+    checkOrder(call)
+    const { hostname, type, whois_privacy, tos } = call.body
+    if (!tos) throw new Refusal(422, { message: [{ text: 'Please agree to the terms.', field: 'tos' }] })
+    const name = textOf(hostname)
+    const { cost, renewal } = resultOf(call, name)
+    const isHidden = Boolean(whois_privacy)
+    return {
+      iids: takeOrder(call, services, {
+        service: id =>
+          domain(
+            { domain_id: id, domain_hostname: name, cost: Number(renewal).toFixed(2) },
+            { whois: { available: true, paid: isHidden, enabled: isHidden } },
+          ),
+        amount: Number(type === 'transfer' ? renewal : cost) + (isHidden ? whoisCost : 0),
+        description: `Domain ${type === 'transfer' ? 'transfer' : 'registration'}`,
+      }),
+    }
+  },
+} satisfies Endpoints

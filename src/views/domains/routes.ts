@@ -1,0 +1,11 @@
+import { serviceRoutes } from '@/core/services/serviceRoutes'
+
+export default serviceRoutes(
+  'domains',
+  {
+    list: () => import('./DomainsList.vue'),
+    order: () => import('./OrderDomain.vue'),
+    view: () => import('./ViewDomain.vue'),
+  },
+  { order: '/:hostname?/:type(register|transfer)?' },
+)

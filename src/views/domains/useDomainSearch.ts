@@ -1,0 +1,41 @@
+import { computed, watch, type Ref } from 'vue'
+import { useI18n } from 'vue-i18n'
+import { asList, asRecord, textsOf } from '@/core/api/answers'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
+import { failureText } from '@/core/api/failures'
+import { showError, whileWaiting } from '@/core/dialogs/dialogs'
+import { useLoading } from '@/core/widgets/useLoading'
+import type { DomainSearchAnswer } from './domainOffer'
+
+/** Asks the provider about the name of the address, once for each name. */
+export function useDomainSearch(hostname: Readonly<Ref<string>>) {
+  const { t } = useI18n()
+
+  async function search(name: string) {
+    const request = () => apiClient.post<DomainSearchAnswer | null>(apiAddress('domains', 'search', name))
+    const answer = await whileWaiting(request, t('domains.order.searchingDomain'))
+    const isStopped = answer?.continue === false
+    const { suggestions, errors, ...found } = asRecord(answer, isStopped ? undefined : 'domain_result')
+    if (isStopped) void showError(failureText({ errors }))
+    return { ...found, name, suggestions: asList(suggestions ?? []), errors: textsOf(errors) }
+  }
+
+  const { answer, failure, load } = useLoading(
+    // Without a name there is nothing to ask.
+    () => (hostname.value ? search(hostname.value) : Promise.resolve(undefined)),
+    'domain search failed',
+  )
+  watch(failure, reasons => {
+    if (reasons) void showError(`${t('domains.order.gotError')} \n${reasons}`)
+  })
+
+  const found = computed(() => (answer.value?.name === hostname.value ? answer.value : undefined))
+  watch(hostname, name => {
+    if (name && !found.value) void load()
+  })
+
+  return { found, failure, load }
+}
+
+export type FoundDomain = NonNullable<ReturnType<typeof useDomainSearch>['found']['value']>
