@@ -7,5 +7,5 @@ export default serviceRoutes(
     order: () => import('./OrderDomain.vue'),
     view: () => import('./ViewDomain.vue'),
   },
-  { order: '/:hostname?/:type(register|transfer)?' },
+  { texts: ['domains', 'validation'], order: '/:hostname?/:type(register|transfer)?' },
 )

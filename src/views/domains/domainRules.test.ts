@@ -1,0 +1,80 @@
+import { describe, expect, it } from 'vitest'
+import { contactFieldsOf, fieldErrorsOf, readContactFields } from './domainField'
+import { offerOf } from './domainOffer'
+import { missingOf, newSlots, readDsLine, recordLists, type DnssecSlot } from './dsRecord'
+
+describe('a DS line of a zone file', () => {
+  const values = (keyTag: number, algorithm: string, digestType: string, digest: string) => ({
+    keyTag,
+    algorithm,
+    digestType,
+    digest,
+  })
+
+  it.each([
+    [
+      'with its name, time and class',
+      'a.example. 3600 IN DS 2371 13 2 AbC123 ; (a note)',
+      values(2371, '13', '2', 'AbC123'),
+    ],
+    [
+      'with an algorithm that the list lacks',
+      'a.example. IN DS 60485 7 1 2BB183',
+      values(60485, '7', '1', '2BB183'),
+    ],
+    ['with a digest in two blocks', '\tDS  1 8 2  abcd ef01', values(1, '8', '2', 'abcd')],
+    ['among others', 'x DS one DS 1 8 2 aa DS 2 8 2 bb', values(1, '8', '2', 'aa')],
+    ['without a blank before its type', 'DS 2371 13 2 abc123', undefined],
+    ['in small letters', 'a.example. in ds 2371 13 2 abc123', undefined],
+    ['without a digest', 'a.example. IN DS 2371 13 2', undefined],
+  ])('%s', (_, line, expected) => {
+    expect(readDsLine(line)).toEqual(expected)
+  })
+})
+
+it.each<[string, Partial<DnssecSlot>, string[], number]>([
+  ['an untouched record', {}, [], 0],
+  ['a digest alone', { digest: 'aa' }, ['digestType', 'algorithm'], 0],
+  ['a key tag alone', { keyTag: 1, algorithm: '8', digestType: '2' }, ['digest'], 0],
+  ['a record without its key tag', { digest: 'aa', algorithm: '7', digestType: '2' }, [], 1],
+])('sees what %s lacks', (_, typed, missing, complete) => {
+  const slot = { ...newSlots()[1]!, ...typed }
+  expect(missingOf(slot)).toEqual(missing)
+  expect(recordLists([slot]).digest).toHaveLength(complete)
+})
+
+it.each([
+  ['a free name', { available: true, premium: 0 }, undefined, ['available', 12, 'register']],
+  ['a taken name', { available: '0', premium: '0' }, undefined, ['taken', 9, 'transfer']],
+  ['a proposal of the provider', { available: 1, premium: 0 }, 'transfer', ['available', 12, 'transfer']],
+  ['a free premium name', { available: 1, premium: 1 }, 'register', ['premiumAvailable', 12, undefined]],
+  ['a taken premium name', { available: 0, premium: '1' }, 'transfer', ['premiumTaken', 12, undefined]],
+])('offers for %s what can be done with it', (_, verdict, proposal, expected) => {
+  const offer = offerOf(
+    { domain: 'a.example', cost: 12, renewal: 15, transfer_cost: 9, ...verdict },
+    proposal,
+  )
+  expect([offer.sentence, offer.cost, offer.type]).toEqual(expected)
+})
+
+it('draws the fields that the registry describes, and no input for an unknown kind', () => {
+  const fields = readContactFields({
+    phone: { label: 'Phone', required: true, input: 'text', value: '' },
+    country: { label: 'Country', input: ['select', { DE: 'Germany' }], value: 'DE' },
+    token: { value: 'x', input: 'secret' },
+  })
+  expect(contactFieldsOf(fields).map(({ name, kind, options }) => [name, kind, options])).toEqual([
+    ['phone', 'text', []],
+    ['country', 'select', [{ value: 'DE', label: 'Germany' }]],
+    ['token', 'none', []],
+  ])
+  expect(readContactFields([])).toEqual({})
+  expect(() => readContactFields({ text: 'No.' } as never)).toThrow()
+})
+
+it('finds the fields that a refusal names', () => {
+  const message = [{ text: 'Too short.', field: 'phone' }, { text: 'Closed.' }]
+  expect(fieldErrorsOf({ message })).toEqual({ phone: 'Too short.' })
+  expect(fieldErrorsOf({ message: 'No.' })).toEqual({})
+  expect(fieldErrorsOf(null)).toEqual({})
+})

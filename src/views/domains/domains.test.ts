@@ -1,0 +1,234 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { describe, expect, it } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { requests, sent, tellProvider } from '#tests/provider'
+
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
+/** Finds a text in the newest dialog. */
+const dialog = async (text: string | RegExp) =>
+  waitFor(() => within(screen.getAllByRole('dialog').at(-1)!).getByText(text))
+const answer = async (name: string) =>
+  userEvent.click(within(screen.getAllByRole('dialog').at(-1)!).getByRole('button', { name }))
+const fill = async (label: string, text: string) => {
+  const field = await screen.findByLabelText(label)
+  await userEvent.clear(field)
+  if (text) await userEvent.type(field, text)
+}
+const asked = (part: string) =>
+  requests.map(({ method, address }) => `${method} ${address}`).filter(call => call.includes(part))
+
+describe('a domain', () => {
+  it('tells first what is wrong with it, and where that is put right', async () => {
+    await openScreen('/domains/10044')
+    await screen.findByText('The phone number is missing.')
+    await waitFor(() => expect(document.title).toContain('Domain kim-sample.example'))
+    expect(screen.queryByText(/All good/)).toBeNull()
+    await userEvent.click(screen.getAllByRole('link', { name: 'Edit Contact Information' })[0]!)
+    await fill('Phone *', '+1.5550101')
+    await press('Update')
+    await dialog('Got error The email address is not complete.')
+    await answer('OK')
+    await fill('Email *', 'kim@sample.example')
+    await press('Update')
+    await dialog('Success The contact information has been saved.')
+    expect(sent('POST /domains/10044/contact').at(-1)).toMatchObject({
+      first_name: 'Kim',
+      phone: '+1.5550101',
+      email: 'kim@sample.example',
+    })
+    await answer('OK')
+    await follow('Back')
+    await screen.findByText(/All good/)
+  })
+
+  it('takes DS records from a zone file, names what is missing, and removes them all', async () => {
+    await openScreen('/domains/10040/dnssec')
+    await press('Add New Record')
+    await userEvent.type(await screen.findByLabelText('Import DS'), 'a.example. IN DS 2371 7 1 2BB183AF')
+    await press('Import')
+    await press('Add More')
+    await fill('Digest #2', 'abcd')
+    await press('Save')
+    await screen.findByText('Algorithm #2 is required')
+    expect(sent('POST /domains/10040/dnssec')).toEqual([])
+
+    await userEvent.selectOptions(screen.getByLabelText('Algorithm #2'), '13')
+    await userEvent.selectOptions(screen.getByLabelText('Digest Type #2'), '2')
+    await press('Save')
+    await dialog('The DNSSEC records were saved successfully.')
+    expect(sent('POST /domains/10040/dnssec')).toEqual([
+      { algorithm: ['7', '13'], digest_type: ['1', '2'], key_tag: [2371, ''], digest: ['2BB183AF', 'abcd'] },
+    ])
+    await answer('OK')
+    await press('Remove All DNSSEC Records')
+    await answer('Yes, remove them')
+    await dialog('The DNSSEC records have been removed.')
+    expect(asked('/dnssec').at(-1)).toBe('DELETE /domains/10040/dnssec')
+    await screen.findByText('No DNSSEC Records Found')
+  })
+
+  it('points to other name servers, never to none, and says that more than four are cut', async () => {
+    await openScreen('/domains/10045/nameservers')
+    await screen.findByText(/A save keeps the first 4/)
+    for (const number of [1, 2, 3, 4]) await fill(`Nameserver #${number}`, '')
+    expect(screen.getByRole('button', { name: 'Update' })).toHaveProperty('disabled', true)
+    await fill('Nameserver #1', 'ns1.sample.example ')
+    await press('Update')
+    await dialog('Got error A domain needs two nameservers or more.')
+    await answer('OK')
+    expect(screen.getByLabelText('Nameserver #1')).toHaveProperty('value', 'ns1.sample.example ')
+
+    await press('Suggested Nameserver')
+    await press('Update')
+    await dialog('Success, the nameservers have been saved.')
+    expect(sent('PUT /domains/10045/nameservers')).toEqual([
+      { nameserver: ['ns1.sample.example', '', '', ''] },
+      { nameserver: ['ns1.halvex.example', 'ns2.halvex.example', '', ''] },
+    ])
+  })
+
+  it('has name servers of its own, which are registered and deleted; what is typed beside them stays', async () => {
+    await openScreen('/domains/10040/nameservers')
+    await fill('Nameserver #3', 'ns3.halvex.example')
+    await fill('Hostname', 'ns2.sample.example')
+    await fill('IP Address', '203.0.113.13')
+    await press('Save')
+    await dialog('Success, the nameserver has been registered.')
+    expect(sent('POST /domains/10040/nameservers')).toEqual([
+      { name: 'ns2.sample.example', ipAddress: '203.0.113.13' },
+    ])
+    await answer('OK')
+    await press('Delete ns2.sample.example')
+    await answer('Yes, delete it')
+    await dialog('Success, the nameserver has been deleted.')
+    expect(asked('DELETE')).toEqual([
+      'DELETE /domains/10040/nameservers?name=ns2.sample.example&ip=203.0.113.13',
+    ])
+    await waitFor(() => expect(screen.queryByText('ns2.sample.example')).toBeNull())
+    expect(screen.getByLabelText('Nameserver #3')).toHaveProperty('value', 'ns3.halvex.example')
+  })
+
+  it('tells where its transfer stands, and a failed load as one', async () => {
+    tellProvider('fail', '/transfer')
+    await openScreen('/domains/10046/transfer')
+    await dialog('Failed to load transfer status.')
+    await answer('OK')
+    expect(screen.queryByText('This domain is not a transfer.')).toBeNull()
+    tellProvider('normal')
+    await press('Try again')
+    await screen.findByText('pending_owner')
+  })
+
+  it('is unlocked before its code is sent', async () => {
+    const router = await openScreen('/domains/10040/epp_code')
+    await press('Yes, send it to me')
+    await dialog('Got error The domain is locked. Please unlock it first.')
+    await answer('OK')
+    await router.push('/domains/10040/lock')
+    await press('Yes, unlock it')
+    await dialog('The domain is unlocked now.')
+    expect(sent('POST /domains/10040/lock')).toEqual([{ enable: false }])
+    await answer('OK')
+    await screen.findByText('Do you want to activate the domain lock?')
+    await router.push('/domains/10040/epp_code')
+    await press('Yes, send it to me')
+    await dialog('The EPP code has been sent to kim@example.com.')
+  })
+
+  it('hides the data of its holder for money, and cancels that only when it is confirmed', async () => {
+    const router = await openScreen('/domains/10040/whois')
+    await press('Disable and Cancel Whois Privacy')
+    await answer('Cancel')
+    expect(sent('POST /domains/10040/whois')).toEqual([])
+    await press('Disable and Cancel Whois Privacy')
+    await answer('Disable and Cancel')
+    await dialog('Whois privacy has been disabled and canceled.')
+    await answer('OK')
+
+    await press('Place Order')
+    await dialog(/Whois privacy costs \$5\.00 per year/)
+    await answer('Place Order')
+    await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+    expect(sent('POST /domains/10040/whois')).toEqual([{ enable: false }, { enable: true }])
+  })
+
+  it('is renewed once: an unpaid renewal leads to its invoice', async () => {
+    const router = await openScreen('/domains/10045/renew')
+    await press('Renew')
+    await dialog(/The total cost is \$490\.00/)
+    await answer('Place Order')
+    await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+    const cart = router.currentRoute.value.path
+    await answer('Go to Payment')
+    await router.push('/domains/10045/renew')
+    await waitFor(() =>
+      expect(screen.getByRole('link', { name: 'Go to Payment' }).getAttribute('href')).toBe(cart),
+    )
+    expect(screen.queryByRole('button', { name: 'Renew' })).toBeNull()
+  })
+})
+
+describe('an order', () => {
+  const search = async (name: string) => {
+    await userEvent.clear(await screen.findByRole('textbox', { name: 'Domain' }))
+    await userEvent.type(screen.getByRole('textbox', { name: 'Domain' }), `${name}{Enter}`)
+  }
+
+  it('registers a free name, with what the registry refused put right, and sends no second search', async () => {
+    const router = await openScreen('/domains/order')
+    await screen.findByRole('textbox', { name: 'Domain' })
+    expect(asked('/domains')).toEqual([])
+    await search('Brand-New.shop')
+    await screen.findByText(/You can register it for \$4\.00\. Renewal cost will be \$32\.00\./)
+    await follow('Register brand-new.shop')
+
+    await fill('Phone *', '555')
+    await userEvent.click(screen.getByRole('radio', { name: 'Enabled' }))
+    await press('Continue')
+    await dialog(/Got Error:\s+The phone number must begin/)
+    await answer('OK')
+    expect(screen.getByLabelText('Phone *').getAttribute('aria-invalid')).toBe('true')
+    await fill('Phone *', '+1 555 0102')
+    await press('Continue')
+    await screen.findByText(/renew after every year at \$37\.00/)
+    expect(screen.getByRole('button', { name: 'Place Order' })).toHaveProperty('disabled', true)
+    await userEvent.click(screen.getByRole('checkbox'))
+    await press('Place Order')
+    await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+
+    const order = { hostname: 'brand-new.shop', type: 'register', whois_privacy: true, phone: '+1 555 0102' }
+    expect(sent('PATCH /domains/order').at(-1)).toMatchObject({ ...order, tos: false })
+    expect(sent('POST /domains/order')).toEqual([expect.objectContaining({ ...order, tos: true })])
+    expect(asked('/search/')).toEqual(['POST /domains/search/brand-new.shop'])
+  })
+
+  it('stays a transfer when the address says so, whatever the search proposes', async () => {
+    await openScreen('/domains/order/other.shop/transfer')
+    await fill('EPP Code *', 'secret-code')
+    await press('Continue')
+    await screen.findByText('Domain Transfer')
+    expect(screen.getAllByText('$32.00')).toHaveLength(2)
+    expect(sent('PATCH /domains/order')).toEqual([expect.objectContaining({ type: 'transfer' })])
+  })
+
+  it('tells why a search stopped, and sells no premium name, not even by its address', async () => {
+    const router = await openScreen('/domains/order')
+    await search('nonsense')
+    await dialog(/nonsense is no domain name\.\s+Please enter one/)
+    await answer('OK')
+    await router.push('/domains/order/abc.com/register')
+    await screen.findByText(
+      /Email support@halvex.example if you would like to purchase this domain for \$1200\.00/,
+    )
+    expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
+  })
+
+  it('keeps a name from the address in one piece', async () => {
+    await openScreen(`/domains/order/${encodeURIComponent('../../account/apikey?a=')}`)
+    await waitFor(() =>
+      expect(asked('POST')).toEqual(['POST /domains/search/..%2F..%2Faccount%2Fapikey%3Fa%3D']),
+    )
+  })
+})

@@ -1,0 +1,111 @@
+import { expect, test, type Page } from '@playwright/test'
+
+async function signIn(page: Page, path: string) {
+  await page.goto(path)
+  await page.getByLabel('Email Address').fill('kim@example.com')
+  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL(path)
+}
+
+async function search(page: Page, name: string) {
+  await page.getByRole('textbox', { name: 'Domain' }).fill(name)
+  await page.getByRole('main').getByRole('button', { name: 'Search' }).click()
+}
+
+async function placeAndPay(page: Page) {
+  await page.getByLabel(/I have read the terms/).check()
+  await page.getByRole('button', { name: 'Place Order' }).click()
+  await expect(page).toHaveURL(/\/cart\/\d+$/)
+  await page.getByRole('button', { name: /Pay Now/ }).click()
+  await expect(page.getByText(/returned from payment|Payment Successful/i).first()).toBeVisible()
+}
+
+test('a free name is registered after a refusal, paid, and runs; a taken one is transferred @phone', async ({
+  page,
+}) => {
+  await signIn(page, '/domains/order')
+  await search(page, 'sample-garden.shop')
+  await expect(page.getByText('You can register it for $4.00')).toBeVisible()
+  await page.getByRole('link', { name: 'Register sample-garden.shop' }).click()
+  await page.getByLabel('Phone').fill('555 0102')
+  await page.getByRole('button', { name: 'Continue' }).click()
+  await expect(page.getByRole('dialog')).toContainText('must begin with a plus sign')
+  await page.getByRole('button', { name: 'OK' }).click()
+  await page.getByLabel('Phone').fill('+1 555 0102')
+  await page.getByRole('button', { name: 'Continue' }).click()
+  await placeAndPay(page)
+
+  await page.goto('/domains')
+  await page.getByRole('link', { name: 'sample-garden.shop' }).click()
+  await expect(page.getByText('Status is: Active')).toBeVisible()
+
+  await page.goto('/domains/order')
+  await search(page, 'taken-garden.com')
+  await page.getByRole('link', { name: 'Transfer taken-garden.com' }).click()
+  await page.getByLabel('EPP Code').fill('Garden-2026')
+  await page.getByRole('button', { name: 'Continue' }).click()
+  await placeAndPay(page)
+})
+
+test('every screen of a domain says when it can not be loaded, and loads when asked again', async ({
+  page,
+  context,
+  baseURL,
+}) => {
+  await signIn(page, '/domains/10040')
+  const tell = (behaviour: string) =>
+    context.addCookies([{ name: 'provider', value: encodeURIComponent(behaviour), url: baseURL ?? '' }])
+  const screens = {
+    Renew: 'Renewal Cost',
+    Contact: 'First Name',
+    Nameservers: 'Registered Nameservers',
+    DNSSEC: 'No DNSSEC Records Found',
+    'Whois Privacy': 'Whois privacy is currently enabled',
+    'Lock/Unlock': 'Your domain lock is enabled. Do you',
+    'Transfer Status': 'This domain is not a transfer.',
+  }
+  for (const [link, text] of Object.entries(screens)) {
+    await tell('fail /domains/10040/')
+    await page.locator('.btn', { hasText: link }).last().click()
+    await expect(page.getByRole('alert')).toBeVisible()
+    if (await page.getByRole('dialog').isVisible()) await page.getByRole('button', { name: 'OK' }).click()
+    await tell('normal')
+    await page.getByRole('button', { name: 'Try again' }).click()
+    await expect(page.getByRole('main')).toContainText(text)
+    await page.getByRole('link', { name: 'Back' }).click()
+  }
+})
+
+test('a zone gets records of three types; one is changed and one deleted @phone', async ({ page }) => {
+  await signIn(page, '/dns')
+  await page.getByRole('link', { name: 'sample-shop.example', exact: true }).click()
+  await page.getByRole('button', { name: 'Add Record' }).click()
+  const records = [
+    { type: 'A', name: 'shop', content: '203.0.113.14' },
+    { type: 'MX', name: '', content: 'mail.sample.example', numbers: { Distance: '20' } },
+    { type: 'SRV', name: '_sip._tcp', content: 'sip.sample.example', numbers: { Weight: '5', Port: '5060' } },
+  ]
+  for (const { type, name, content, numbers = {} } of records) {
+    await page.getByLabel('Record Type').selectOption(type)
+    await page.getByLabel('Hostname').fill(name)
+    await page.getByLabel('Address').fill(content)
+    for (const [label, value] of Object.entries(numbers)) await page.getByLabel(label).fill(value)
+    await page.getByRole('button', { name: 'Save' }).click()
+    await expect(
+      page.getByRole('button', { name: new RegExp(`Edit Record: ${type} ${name}`) }).last(),
+    ).toBeVisible()
+  }
+  await page.getByRole('button', { name: 'Close' }).click()
+
+  await page.getByRole('button', { name: /Edit Record: SRV/ }).click()
+  await page.getByLabel('Port').fill('5061')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await page.getByRole('button', { name: 'Delete Record: A shop.sample-shop.example' }).click()
+  await page.getByRole('button', { name: 'Yes, Delete it.' }).click()
+  await page.getByRole('button', { name: 'OK' }).click()
+  await page.reload()
+  await expect(page.getByText('5061')).toBeVisible()
+  await expect(page.getByText('mail.sample.example')).toBeVisible()
+  await expect(page.getByText('shop.sample-shop.example')).toBeHidden()
+})
