@@ -62,7 +62,7 @@ test('every screen of a domain says when it can not be loaded, and loads when as
     Nameservers: 'Registered Nameservers',
     DNSSEC: 'No DNSSEC Records Found',
     'Whois Privacy': 'Whois privacy is currently enabled',
-    'Lock/Unlock': 'Your domain lock is enabled. Do you',
+    'Lock/Unlock': 'Do you want to deactivate the domain lock?',
     'Transfer Status': 'This domain is not a transfer.',
   }
   for (const [link, text] of Object.entries(screens)) {
@@ -90,7 +90,7 @@ test('a zone gets records of three types; one is changed and one deleted @phone'
     await page.getByLabel('Record Type').selectOption(type)
     await page.getByLabel('Hostname').fill(name)
     await page.getByLabel('Address').fill(content)
-    for (const [label, value] of Object.entries(numbers)) await page.getByLabel(label).fill(value)
+    for (const [label, value] of Object.entries<string>(numbers)) await page.getByLabel(label).fill(value)
     await page.getByRole('button', { name: 'Save' }).click()
     await expect(
       page.getByRole('button', { name: new RegExp(`Edit Record: ${type} ${name}`) }).last(),
