@@ -135,6 +135,11 @@ describe('a domain', () => {
     await router.push('/domains/10040/epp_code')
     await press('Yes, send it to me')
     await dialog('The EPP code has been sent to kim@example.com.')
+
+    await router.push('/domains/10040')
+    await screen.findByText('Your domain lock is disabled.')
+    await screen.findByText('Whois Privacy is: enabled')
+    await screen.findByText('Expire Date: 2027-08-14')
   })
 
   it('hides the data of its holder for money, and cancels that only when it is confirmed', async () => {
@@ -204,13 +209,31 @@ describe('an order', () => {
     expect(asked('/search/')).toEqual(['POST /domains/search/brand-new.shop'])
   })
 
-  it('stays a transfer when the address says so, whatever the search proposes', async () => {
-    await openScreen('/domains/order/other.shop/transfer')
+  it('transfers a taken name, and takes no refusal for an order', async () => {
+    const router = await openScreen('/domains/order/taken.shop')
+    await follow('Transfer taken.shop')
     await fill('EPP Code *', 'secret-code')
+    tellProvider('refuse', '/order')
+    await press('Continue')
+    await dialog(/This is not possible now/)
+    await answer('OK')
+    tellProvider('normal')
     await press('Continue')
     await screen.findByText('Domain Transfer')
     expect(screen.getAllByText('$32.00')).toHaveLength(2)
-    expect(sent('PATCH /domains/order')).toEqual([expect.objectContaining({ type: 'transfer' })])
+
+    await userEvent.click(screen.getByRole('checkbox'))
+    tellProvider('refuse', '/order')
+    await press('Place Order')
+    await dialog(/This is not possible now/)
+    expect(router.currentRoute.value.path).toBe('/domains/order/taken.shop/transfer')
+    expect(sent('POST /domains/order')).toEqual([expect.objectContaining({ type: 'transfer' })])
+  })
+
+  it('stays a transfer when the address says so, whatever the search proposes', async () => {
+    await openScreen('/domains/order/other.shop/transfer')
+    await screen.findByRole('heading', { name: 'Transfer Domain (other.shop)' })
+    await screen.findByLabelText('EPP Code *')
   })
 
   it('tells why a search stopped, and sells no premium name, not even by its address', async () => {
