@@ -34,6 +34,13 @@ export const registry = () => ({
   logs: [] as { date: string; action: string; result: string }[],
 })
 
+export type Contact = ReturnType<typeof registry>['contact']
+
+export const contactFaults = ({ email, phone }: Contact) => [
+  ...(/^\S+@\S+\.\S+$/.test(email) ? [] : ['The email address is not complete.']),
+  ...(phone ? [] : ['The phone number is missing.']),
+]
+
 export type DomainRecord = Domain & DomainRow & { registry: ReturnType<typeof registry> }
 
 export const domain = (
