@@ -102,7 +102,7 @@ test('a zone gets records of three types; one is changed and one deleted @phone'
   await page.getByLabel('Port').fill('5061')
   await page.getByRole('button', { name: 'Save' }).click()
   await page.getByRole('button', { name: 'Delete Record: A shop.sample-shop.example' }).click()
-  await page.getByRole('button', { name: 'Yes, Delete it.' }).click()
+  await page.getByRole('button', { name: 'Yes, delete it.' }).click()
   await page.getByRole('button', { name: 'OK' }).click()
   await page.reload()
   await expect(page.getByText('5061')).toBeVisible()

@@ -15,7 +15,7 @@ export async function deleteFromDns(
   const isConfirmed = await confirm({
     icon: 'error',
     ...question,
-    confirmText: 'Yes, Delete it.',
+    confirmText: t('billing.creditCard.yesDelete'),
     cancelText: t('common.buttons.cancel'),
   })
   if (!isConfirmed) return

@@ -1,6 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
 
-const meta = { i18n: ['dns', 'validation'] }
+// The billing texts have the words of a deletion.
+const meta = { i18n: ['dns', 'validation', 'billing'] }
 
 export default [
   { path: '/dns', component: () => import('./DnsManager.vue'), meta },
