@@ -1,5 +1,5 @@
 import { Hono, type Context } from 'hono'
-import { getCookie } from 'hono/cookie'
+import { getCookie, setCookie } from 'hono/cookie'
 import { cors } from 'hono/cors'
 import { behave } from './behaviour'
 import { sampleCustomers } from './customers'
@@ -90,6 +90,9 @@ export function createProvider(before?: Provider) {
     const { path } = context.req
     const answer = async () => {
       await next()
+      // The panel's own pages know the customer by a cookie.
+      const session = context.req.header('sessionid')
+      if (session) setCookie(context, 'panel', session, { path: '/', httpOnly: true })
       return context.res
     }
     // The page on which the provider is told how to behave answers as ever.

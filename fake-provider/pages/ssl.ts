@@ -1,3 +1,4 @@
+import { getCookie } from 'hono/cookie'
 import { html } from 'hono/html'
 import { takeOrder } from '../orders'
 import { textOf, type Endpoints, type OpenCall } from '../provider'
@@ -18,8 +19,7 @@ export const open = {
     )
   },
   'POST /provider/ssl': call => {
-    // The panel knows the customer by its own cookie; here the last one counts.
-    const session = [...call.provider.sessions.values()].at(-1)
+    const session = call.provider.sessions.get(getCookie(call.context, 'panel') ?? '')
     if (!session) return call.context.redirect('/login', 303)
     const [invoice] = takeOrder({ ...call, session }, services, {
       service: id => certificate({ ssl_id: id, ssl_order_id: id, ssl_hostname: textOf(call.body.hostname) }),

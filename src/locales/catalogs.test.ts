@@ -61,7 +61,7 @@ const letters = (script: string) =>
 
 /** What is wrong with a translation beside its English text. */
 function* translationFaults(language: string, text: string, original: string): Generator<string> {
-  const { script = 'Latin', forbidden, hasNoStop } = languageRules[language] ?? {}
+  const { script = 'Latin', forbidden, stop } = languageRules[language] ?? {}
   if (placeholdersOf(text) !== placeholdersOf(original)) yield `has not the placeholders of "${original}"`
 
   const joined = joiners[language]
@@ -76,7 +76,7 @@ function* translationFaults(language: string, text: string, original: string): G
   if (slip) yield `"${slip}" is not written so in this language`
 
   const [expected, found] = [closingOf(original), closingOf(text)]
-  const isSame = found === expected || (hasNoStop && expected === 'stop' && found === 'none')
+  const isSame = found === expected || (expected === 'stop' && found === stop)
   if (!isSame && !(language === 'hy' && text.includes('՞'))) yield `ends with ${found}, not with ${expected}`
 }
 

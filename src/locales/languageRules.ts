@@ -4,8 +4,8 @@ interface LanguageRules {
   script?: string
   /** What none of its texts may hold. */
   forbidden?: RegExp
-  /** Its sentences end without a mark. */
-  hasNoStop?: boolean
+  /** What its sentences end with instead of a full stop. */
+  stop?: 'none' | 'colon'
 }
 
 const ascii = { forbidden: /[^\x20-\x7e©–—“”„’]/ }
@@ -29,7 +29,7 @@ export const languageRules: Record<string, LanguageRules | undefined> = {
   he: { script: 'Hebrew', forbidden: /[\u0591-\u05c7\u05f3\u05f4]/ },
   hi: { script: 'Devanagari' },
   hmn: ascii,
-  hy: { script: 'Armenian' },
+  hy: { script: 'Armenian', stop: 'colon' },
   id: ascii,
   ig: { forbidden: /\p{M}/u },
   ja: { script: 'Japanese' },
@@ -39,7 +39,7 @@ export const languageRules: Record<string, LanguageRules | undefined> = {
   kn: { script: 'Kannada' },
   ko: { script: 'Hangul', forbidden: /\p{Script=Han}/u },
   ky: { script: 'Cyrillic', forbidden: /[әғқұі]/i },
-  lo: { script: 'Lao', hasNoStop: true },
+  lo: { script: 'Lao', stop: 'none' },
   mg: ascii,
   mk: { script: 'Cyrillic', forbidden: /[йъыьэюя]/i },
   ml: { script: 'Malayalam', forbidden: /\u200d/ },
@@ -65,7 +65,7 @@ export const languageRules: Record<string, LanguageRules | undefined> = {
   ta: { script: 'Tamil' },
   te: { script: 'Telugu' },
   tg: { script: 'Cyrillic', forbidden: /[цщыь]/i },
-  th: { script: 'Thai', forbidden: /[๐-๙]/, hasNoStop: true },
+  th: { script: 'Thai', forbidden: /[๐-๙]/, stop: 'none' },
   tl: ascii,
   uk: { script: 'Cyrillic', forbidden: /[ъыэё]/i },
   ur: { script: 'Arabic', forbidden: /[هكي]/ },
