@@ -2,6 +2,7 @@ import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { alias } from './alias.ts'
 import { fakeProvider } from './fake-provider/vitePlugin.ts'
+import { firstSheet } from './scripts/firstSheet.ts'
 
 /** What the README asks of a deployment; the stand-ins are of the portal's own origin. */
 const contentPolicy = [
@@ -15,11 +16,33 @@ const contentPolicy = [
   "frame-ancestors 'none'",
 ].join('; ')
 
-/** What every page needs and what seldom changes: one file, kept by the browser across releases. */
-const framework = /node_modules\/(@?vue|vue-router|vue-i18n|@intlify|pinia|@unhead|unhead|hookable)\//
+/** The oldest browsers that the README names. */
+const browsers = ['chrome111', 'edge111', 'firefox114', 'safari16.4', 'ios16.4']
+
+/** Few files, cut by what is needed together: each one more is a request that the first page waits for. */
+const groups = [
+  {
+    // It seldom changes, so the browser keeps it across releases.
+    name: 'framework',
+    test: /node_modules\/(@?vue|vue-router|vue-i18n|@intlify|pinia|@unhead|unhead|hookable)\//,
+  },
+  { name: 'start', tags: ['$initial' as const] },
+  {
+    // The first page's texts, one file for each language.
+    name: (file: string) => `texts-${/locales.(\w+)/.exec(file)?.[1]}`,
+    debugName: 'texts',
+    test: /locales.\w+.(index|common|login|validation)\./,
+  },
+  {
+    // What most screens share, but for those widgets that bring a library along.
+    name: 'widgets',
+    test: /core.widgets.(?!LineChart|safeMarkup|searchSelect)/i,
+    minShareCount: 5,
+  },
+]
 
 export default defineConfig(({ mode }) => ({
-  plugins: [vue(), ...(mode === 'demo' ? [fakeProvider()] : [])],
+  plugins: [vue(), firstSheet(), ...(mode === 'demo' ? [fakeProvider()] : [])],
   resolve: { alias },
   define: {
     __VUE_I18N_LEGACY_API__: false,
@@ -29,8 +52,9 @@ export default defineConfig(({ mode }) => ({
   preview: { headers: { 'Content-Security-Policy': contentPolicy } },
   build: {
     outDir: mode === 'demo' ? 'dist-demo' : 'dist',
+    target: browsers,
     modulePreload: { polyfill: false },
-    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'framework', test: framework }] } } },
+    rolldownOptions: { output: { codeSplitting: { groups } } },
   },
   test: {
     environment: 'jsdom',

@@ -8,5 +8,5 @@ addEventListener('pageshow', ({ persisted }) => {
   location.reload()
 })
 
-const portal = await createPortal()
-portal.mount('#app')
+// Not awaited: the screens' files need this one to have run before they can.
+void createPortal().then(portal => portal.mount('#app'))

@@ -150,15 +150,23 @@ test('the sign-in page loads little until its form can be used, and nothing of o
   })
   await page.goto('/login')
   await page.getByRole('button', { name: 'Sign In', exact: true }).waitFor()
-  const scripts = await page.evaluate(() => {
+  const files = await page.evaluate(() => {
     const usable = performance.getEntriesByName('usable')[0]?.startTime ?? 0
     const loaded = performance.getEntriesByType('resource').filter(({ startTime }) => startTime < usable)
-    return loaded.map(({ name }) => name).filter(name => /\/assets\/.*\.js$/.test(name))
+    return loaded.map(({ name }) => name).filter(name => name.includes('/assets/'))
   })
+  const scripts = files.filter(name => name.endsWith('.js'))
+  const styles = files.filter(name => name.endsWith('.css'))
   expect(scripts.join()).not.toMatch(/chart|ClientHome|PageShell|List|Order/i)
+  expect(scripts.length).toBeLessThanOrEqual(12)
 
-  const sizes = scripts.map(async script => gzipSync(await (await page.request.get(script)).body()).length)
-  const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
-  expect(total).toBeGreaterThan(50 * 1024)
-  expect(total).toBeLessThan(110 * 1024)
+  const sizeOf = async (names: string[]) => {
+    const sizes = names.map(async name => gzipSync(await (await page.request.get(name)).body()).length)
+    return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0) / 1024
+  }
+  const [code, looks] = [await sizeOf(scripts), await sizeOf(styles)]
+  expect(code).toBeGreaterThan(50)
+  expect(code).toBeLessThan(110)
+  expect(looks).toBeGreaterThan(10)
+  expect(looks).toBeLessThan(45)
 })
