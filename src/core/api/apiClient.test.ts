@@ -101,6 +101,20 @@ it('takes two minutes of silence for a lost connection', async () => {
   vi.useRealTimers()
 })
 
+it('calls nothing a lost connection that the browser cancels because the page is left', async () => {
+  vi.useFakeTimers()
+  use(() => Promise.reject(new TypeError('cancelled')))
+  const told = vi.fn<(failure: unknown) => void>()
+  dispatchEvent(new Event('beforeunload'))
+  apiClient.get('/a').catch(told)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(told).not.toHaveBeenCalled()
+  // He is still there.
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(failureText(told.mock.calls[0]?.[0])).toMatch(/could not be reached/)
+  vi.useRealTimers()
+})
+
 it.each<[string, number, string, string, { answer?: unknown; isForeign?: boolean; hasEnded?: boolean }]>([
   ['a web page', 200, 'text/html', '<h1>Maintenance</h1>', { isForeign: true }],
   ['JSON that is declared a web page', 200, 'text/html', '{"a":1}', { answer: { a: 1 } }],

@@ -6,6 +6,16 @@ export class LostConnection extends Error {
   override name = 'LostConnection'
 }
 
+const pause = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
+
+/** Some browsers cancel every request as soon as the page is left, and go on showing it until the next one is there. */
+let isBeingLeft = false
+addEventListener('beforeunload', async () => {
+  isBeingLeft = true
+  await pause(1000)
+  isBeingLeft = false
+})
+
 /** The platform's `fetch`, except that silence ends like a lost connection: nobody waits for ever. */
 export async function fetchInTime(address: string, request: RequestInit = {}): Promise<Response> {
   const silence = new AbortController()
@@ -13,6 +23,8 @@ export async function fetchInTime(address: string, request: RequestInit = {}): P
   try {
     return await fetch(address, { ...request, signal: silence.signal })
   } catch (cause) {
+    // Who still sees the page has lost nothing, unless he stays on it after all.
+    if (isBeingLeft) await pause(20_000)
     throw new LostConnection(`${address} was not answered`, { cause })
   } finally {
     clearTimeout(timer)

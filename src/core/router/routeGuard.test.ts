@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { applyLocale } from '@/core/messages/translator'
+import { applyLocale, translator } from '@/core/messages/translator'
 import { useAlertStore } from '@/core/stores/alertStore'
 import { useAuthStore } from '@/core/stores/authStore'
 import { openScreen } from '#tests/openScreen'
@@ -26,6 +26,15 @@ it('takes the alert away with the screen that it was for', async () => {
   alert.error('old')
   await router.push('/nowhere')
   expect(alert.alert).toBeNull()
+})
+
+it('brings the texts of a screen before the screen itself', async () => {
+  const router = await openScreen('/')
+  const hasTexts = vi.fn(() => translator.global.te('floating_ips.list.title'))
+  const stop = router.beforeEach(() => void hasTexts())
+  await router.push('/floating_ips')
+  stop()
+  expect(hasTexts).toHaveReturnedWith(true)
 })
 
 it('brings the texts of a screen in a language that was chosen while it was on its way', async () => {

@@ -1,30 +1,38 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
+import { useAuthStore } from '@/core/stores/authStore'
 import { useSiteStore } from '@/core/stores/siteStore'
-import { openScreen } from '#tests/openScreen'
+import { openScreen, signInAs } from '#tests/openScreen'
 import { requests, sent, tellProvider } from '#tests/provider'
 import { isActiveSection } from './menuItems'
 
 const body = document.body.classList
 
+const onSmallWindow = () =>
+  vi
+    .spyOn(window, 'matchMedia')
+    .mockImplementation(
+      media => Object.assign(new EventTarget(), { matches: true, media }) as unknown as MediaQueryList,
+    )
+
 describe('the side menu', () => {
   it('remembers what a press of its button does', async () => {
+    document.cookie = 'toggleState=closed; path=/'
     await openScreen('/')
     const button = await screen.findByRole('button', { name: 'Menu' })
-    await userEvent.click(button)
-    expect(document.cookie).toContain('toggleState=closed')
     expect(body.contains('sidebar-collapse')).toBe(true)
     await userEvent.click(button)
     expect(document.cookie).toContain('toggleState=opened')
     expect(body.contains('sidebar-collapse')).toBe(false)
+    await userEvent.click(button)
+    expect(document.cookie).toContain('toggleState=closed')
+    expect(body.contains('sidebar-collapse')).toBe(true)
   })
 
   it('opens over a small window, never collapses there, and closes with a press elsewhere', async () => {
     document.cookie = 'toggleState=closed; path=/'
-    vi.spyOn(window, 'matchMedia').mockImplementation(
-      media => Object.assign(new EventTarget(), { matches: true, media }) as unknown as MediaQueryList,
-    )
+    onSmallWindow()
     await openScreen('/')
     await userEvent.click(await screen.findByRole('button', { name: 'Menu' }))
     expect([...body]).toEqual(expect.arrayContaining(['sidebar-open']))
@@ -60,23 +68,61 @@ it('leads along the breadcrumbs, but neither to the current page nor to an empty
   ).toEqual(['Start'])
 })
 
+it('marks where the customer is, and reads a new page from its heading on', async () => {
+  const router = await openScreen('/')
+  const menu = within(await screen.findByRole('navigation', { name: 'Menu' }))
+  const marked = () => menu.getAllByRole('menuitem').filter(({ classList }) => classList.contains('active'))
+  await userEvent.click(menu.getByRole('menuitem', { name: 'View Invoices' }))
+  await waitFor(() => expect(router.currentRoute.value.path).toBe('/invoices'))
+  expect(marked().map(({ textContent }) => textContent.trim())).toEqual(['Billing', 'View Invoices'])
+  const heading = screen.getByRole('heading', { level: 1 })
+  await waitFor(() => expect(document.activeElement).toBe(heading))
+  screen.getByRole('button', { name: 'Log Out' }).focus()
+  await userEvent.click(screen.getByRole('link', { name: 'Skip to content' }))
+  expect(document.activeElement).toBe(heading)
+})
+
 describe('the global search', () => {
+  const searchBox = async () => {
+    await waitFor(() => expect(sent('GET /search')).toHaveLength(1))
+    return within(await screen.findByRole('search'))
+  }
+
   it('filters as one types, and opens a hit with the keyboard', async () => {
     const router = await openScreen('/')
-    const field = await screen.findByPlaceholderText('Search...')
-    await waitFor(() => expect(requests.some(({ address }) => address === '/search')).toBe(true))
-    await userEvent.type(field, 'WEB2{ArrowUp}{ArrowDown}{Enter}')
+    const box = await searchBox()
+    const field = box.getByRole('combobox')
+    await userEvent.type(field, 'WEB2{ArrowUp}{ArrowDown}')
+    const hit = box.getByRole('option', { selected: true })
+    expect(field.getAttribute('aria-activedescendant')).toBe(hit.id)
+    await userEvent.keyboard('{Enter}')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/vps/14'))
+    // The next hit is one key away.
+    expect(document.activeElement).toBe(field)
+    expect(box.getByRole('option')).toBeTruthy()
     await userEvent.clear(field)
     await userEvent.type(field, 'nothing like it')
-    await screen.findByText('No search results found')
+    box.getByText('No search results found')
   })
 
-  it('asks the provider once for a term of 18 characters', async () => {
+  it('leaves a small window to the page that was chosen', async () => {
+    onSmallWindow()
+    const router = await openScreen('/')
+    const box = await searchBox()
+    await userEvent.type(box.getByRole('combobox'), 'web2')
+    await userEvent.click(box.getByRole('option'))
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/vps/14'))
+    expect(box.queryByRole('listbox')).toBeNull()
+  })
+
+  it('asks the provider once for a term of 18 characters, and says nothing before he has answered', async () => {
     await openScreen('/')
-    const field = await screen.findByPlaceholderText('Search...')
+    const box = await searchBox()
+    const field = box.getByRole('combobox')
+    tellProvider('slow', '/search?')
     await userEvent.type(field, 'LIC-7F3A-91C2-44B0')
-    await waitFor(() => expect(document.querySelector('.searchbox-row')?.textContent).toContain('License'))
+    expect(box.queryByText('No search results found')).toBeNull()
+    expect((await box.findByRole('option')).textContent).toContain('License')
     await userEvent.type(field, '{Backspace}0')
     expect(requests.filter(({ address }) => address.startsWith('/search?'))).toHaveLength(1)
   })
@@ -84,27 +130,35 @@ describe('the global search', () => {
   it('tells a lost index from an empty one, and asks again when it is needed', async () => {
     tellProvider('fail', '/search')
     await openScreen('/')
-    const field = await screen.findByPlaceholderText('Search...')
-    await userEvent.type(field, 'web2')
-    const box = within(screen.getByRole('search'))
+    const box = await searchBox()
+    await userEvent.type(box.getByRole('combobox'), 'web2')
     await box.findByText(/could not answer/)
     tellProvider('normal')
-    await userEvent.type(field, '.')
-    expect((await box.findByRole('link')).textContent).toContain('web2.sample.example')
+    await userEvent.type(box.getByRole('combobox'), '.')
+    expect((await box.findByRole('option')).textContent).toContain('web2.sample.example')
   })
 
-  it('shows everything at a press, and hides it at the next', async () => {
+  it('searches the services of the session that has taken over', async () => {
+    await openScreen('/', { as: 'new' })
+    const box = await searchBox()
+    useAuthStore().install({ name: 'Kim Sample' }, signInAs('kim').id)
+    await waitFor(() => expect(sent('GET /search')).toHaveLength(2))
+    await userEvent.type(box.getByRole('combobox'), 'web2')
+    expect((await box.findByRole('option')).textContent).toContain('web2.sample.example')
+  })
+
+  it('shows everything at a press, with the keyboard in its field, and hides it at the next', async () => {
     await openScreen('/')
-    await waitFor(() => expect(sent('GET /search')).toHaveLength(1))
-    const box = within(await screen.findByRole('search'))
-    await userEvent.type(box.getByRole('textbox'), 'web2')
+    const box = await searchBox()
+    await userEvent.type(box.getByRole('combobox'), 'web2')
     await userEvent.click(document.body)
-    expect(box.queryAllByRole('link')).toEqual([])
+    expect(box.queryAllByRole('option')).toEqual([])
     await userEvent.click(box.getByRole('button'))
-    expect(box.getAllByRole('link').length).toBeGreaterThan(5)
+    expect(box.getAllByRole('option').length).toBeGreaterThan(5)
+    expect(document.activeElement).toBe(box.getByRole('combobox'))
     await userEvent.click(box.getByRole('button'))
-    expect(box.getByRole('textbox')).toHaveProperty('value', '')
-    expect(box.queryAllByRole('link')).toEqual([])
+    expect(box.getByRole('combobox')).toHaveProperty('value', '')
+    expect(box.queryAllByRole('option')).toEqual([])
   })
 })
 

@@ -8,7 +8,7 @@ const options: Record<'EnableRemember' | 'NoTransitionAfterReload', boolean> = {
 }
 
 /** Up to this width the menu opens over the page. */
-const smallWindow = '(max-width: 992px)'
+export const smallWindow = '(max-width: 992px)'
 
 const body = document.body.classList
 

@@ -19,6 +19,7 @@ export function useSearch() {
   const term = ref('')
   const isOpen = ref(false)
   const showsAll = ref(false)
+  const isAsking = ref(false)
   /** The position among the hits; -1 for none. */
   const selected = ref(-1)
   let lastRemoteTerm = ''
@@ -44,19 +45,25 @@ export function useSearch() {
 
   async function askProvider(wanted: string) {
     lastRemoteTerm = wanted
+    isAsking.value = true
     try {
       const found = await searchRemote(wanted)
       if (index.value) index.value = { ...index.value, results: [...index.value.results, ...found] }
     } catch (reason) {
       logFailure('search failed', reason)
     }
+    isAsking.value = false
   }
 
-  watch(term, wanted => {
-    close()
-    if (!wanted) return
-    open(false)
-    if (wanted.length === remoteTermLength && wanted !== lastRemoteTerm) void askProvider(wanted)
+  watch(term, async wanted => {
+    selected.value = -1
+    showsAll.value = false
+    if (!wanted) {
+      close()
+      return
+    }
+    if (wanted.length === remoteTermLength && wanted !== lastRemoteTerm) await askProvider(wanted)
+    if (term.value === wanted) open(false)
   })
 
   function toggleSearchResults() {
@@ -80,5 +87,5 @@ export function useSearch() {
     },
   )
 
-  return { index, failure, term, hits, isOpen, selected, close, toggleSearchResults }
+  return { index, failure, isAsking, term, hits, isOpen, selected, close, toggleSearchResults }
 }

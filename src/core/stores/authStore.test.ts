@@ -182,6 +182,8 @@ describe('a sudo session', () => {
       ima: 'client',
       sessionId: id,
     })
+    // Whether to remember is the customer's own choice.
+    expect(localStorage.getItem('remember')).toBeNull()
   })
 
   it('stores and opens nothing when the provider refuses it', async () => {
@@ -204,6 +206,11 @@ describe('the account', () => {
     await account.loadOnce()
     expect(sent('GET /account')).toHaveLength(1)
     await vi.waitFor(() => expect(document.documentElement).toMatchObject({ lang: 'ar', dir: 'rtl' }))
+    // Its texts are there by now, or their want is noted.
+    await vi.waitFor(() => {
+      const notes: unknown[] = vi.mocked(console.warn).mock.calls.flat()
+      expect([...notes, ...Object.keys(translator.global.getLocaleMessage('ar'))].join()).toContain('common')
+    })
   })
 
   it('keeps the earlier record when a load fails', async () => {

@@ -10,7 +10,11 @@ it.each([
   ['<a href="mailto:a@b.c">a</a>', '<a href="mailto:a@b.c">a</a>'],
   ['<a href="/vps">a</a>', '<a href="/vps">a</a>'],
   ['<img src="data:image/png;base64,AA==">', '<img src="data:image/png;base64,AA==">'],
-  ['<form action="/pay"><input name="a"></form>', '<form action="/pay"><input name="a"></form>'],
+  [
+    '<form action="https://evil.example">Sign in: <input type="password"><button>Go</button></form>',
+    'Sign in: Go',
+  ],
+  ['<p style="position: fixed !important; color: red;">a</p>', '<p style="color: red;">a</p>'],
   [
     '<table><tbody><tr><td style="color: red;">a</td></tr></tbody></table>',
     '<table><tbody><tr><td style="color: red;">a</td></tr></tbody></table>',

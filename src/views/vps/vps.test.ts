@@ -135,8 +135,8 @@ describe('an order', () => {
     const written = JSON.stringify([vi.mocked(console.info).mock.calls, vi.mocked(console.warn).mock.calls])
     expect(written).not.toContain('Halvex#2026')
 
-    await userEvent.type(screen.getByRole('textbox', { name: 'Search' }), 'new.sample')
-    await within(screen.getByRole('search')).findByRole('link', { name: /new.sample.example/ })
+    await userEvent.type(screen.getByRole('combobox', { name: 'Search' }), 'new.sample')
+    await within(screen.getByRole('search')).findByRole('option', { name: /new.sample.example/ })
   })
 
   it('confirms the total that the form showed, control panel and renewal included', async () => {

@@ -1,5 +1,5 @@
 import { useWindowVirtualizer } from '@tanstack/vue-virtual'
-import { computed, onScopeDispose, ref, type Ref } from 'vue'
+import { computed, getCurrentInstance, onScopeDispose, ref, type Ref } from 'vue'
 
 /** So many rows are drawn whole; of a longer table only those near the window. */
 const drawnWhole = 300
@@ -14,8 +14,11 @@ export function useNearbyRows<Row>(
   rowHeight: number,
 ) {
   const isPrinting = ref(false)
+  const component = getCurrentInstance()
   const setPrinting = ({ type }: Event) => {
     isPrinting.value = type === 'beforeprint'
+    // At once: the browser takes its picture when this has run.
+    component?.update()
   }
   addEventListener('beforeprint', setPrinting)
   addEventListener('afterprint', setPrinting)
