@@ -57,6 +57,10 @@ test('thousands of servers sort without a wait, and all of them print', async ({
   })
   expect(took).toBeLessThan(500)
   expect(await rows.count()).toBeLessThan(200)
-  await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
-  await expect.poll(() => rows.count()).toBeGreaterThan(2000)
+  // The browser takes its picture as soon as the event has been heard.
+  const printed = await page.evaluate(() => {
+    dispatchEvent(new Event('beforeprint'))
+    return document.querySelectorAll('.service-list tbody tr').length
+  })
+  expect(printed).toBeGreaterThan(2000)
 })

@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 
-async function signIn(page: Page, name: string) {
+async function signIn(page: Page, name = 'kim') {
   await page.goto('/login')
   await page.getByLabel('Email Address').fill(`${name}@example.com`)
   await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
@@ -12,7 +12,7 @@ const menuOf = (page: Page) => page.locator('.main-sidebar')
 
 test('the side menu stands beside a wide page and opens over a small one', async ({ page }) => {
   await page.setViewportSize({ width: 993, height: 800 })
-  await signIn(page, 'kim')
+  await signIn(page)
   await page.getByRole('button', { name: 'Menu' }).click()
   await page.reload()
   // Icons alone, as it was left.
@@ -32,4 +32,83 @@ test('an Arabic account is read from right to left, until its customer leaves', 
   await expect.poll(async () => (await menuOf(page).boundingBox())?.x).toBeGreaterThan(500)
   await page.getByRole('button', { name: 'Log Out' }).click()
   await expect(page.locator('html')).toHaveAttribute('dir', 'ltr')
+})
+
+test('no page is wider than its window, and an order keeps its total in sight', async ({ page }) => {
+  await signIn(page)
+  for (const path of ['/vps', '/users', '/vps/12/backups', '/qs/order']) {
+    await page.goto(path)
+    await page.getByRole('main').getByRole('table').waitFor()
+    for (const width of [360, 768, 1024]) {
+      await page.setViewportSize({ width, height: 800 })
+      const hidden = await page.evaluate(() =>
+        [document.documentElement, ...document.querySelectorAll('.table-responsive')].map(
+          ({ scrollWidth, clientWidth }) => scrollWidth - clientWidth,
+        ),
+      )
+      expect(Math.max(...hidden), `${path} at ${width} pixels`).toBe(0)
+    }
+  }
+
+  await page.setViewportSize({ width: 1440, height: 800 })
+  await page.goto('/vps/order')
+  await page.getByText('Location Availability').scrollIntoViewIfNeeded()
+  await expect(page.getByRole('heading', { name: 'Order Summary' })).toBeInViewport()
+})
+
+test('a printed page holds no session, and its first sheet is not blank', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/invoices')
+  await page.getByRole('link', { name: 'PDF' }).first().waitFor()
+  await page.emulateMedia({ media: 'print' })
+  const printed = await page.evaluate(() => ({
+    addresses: [...document.links].map(link => getComputedStyle(link, '::after').content),
+    layout: getComputedStyle(document.querySelector('.app-wrapper') ?? document.body).display,
+  }))
+  expect(printed.addresses.join()).not.toContain('session')
+  expect(printed.layout).toBe('block')
+})
+
+test('a part of a page that can not be loaded is told, and what was only fetched ahead is not', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.route(/ChangeHostname|VpsList/, route => route.abort())
+  await page.reload()
+  const link = menuOf(page).getByRole('menuitem', { name: 'VPS' })
+  const isFetched = page.waitForEvent('requestfailed', request => request.url().includes('VpsList'))
+  await link.hover()
+  await isFetched
+  await expect(page.getByRole('alert')).toHaveCount(0)
+  await page.goto('/vps/12/change_hostname')
+  await expect(page.getByRole('alert')).toContainText('could not be loaded')
+})
+
+test('a dialog gives the keyboard back, and a wait stays however often one presses Escape', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/vps/12')
+  const opener = page.getByRole('button', { name: 'Update Comment' })
+  await opener.press('Enter')
+  await expect(page.getByRole('dialog').getByRole('textbox')).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(opener).toBeFocused()
+
+  const behaviour = { name: 'provider', value: encodeURIComponent('silent /stop') }
+  await page.context().addCookies([{ ...behaviour, domain: 'localhost', path: '/' }])
+  await page.getByRole('link', { name: 'Stop' }).click()
+  const wait = page.getByRole('dialog')
+  const heard = await wait.evaluateHandle(dialog => {
+    // As in browsers that don't know the attribute.
+    dialog.removeAttribute('closedby')
+    const presses: Event[] = []
+    dialog.addEventListener('cancel', event => presses.push(event))
+    return presses
+  })
+  for (const count of [1, 2, 3, 4]) {
+    await page.keyboard.press('Escape')
+    await expect.poll(() => heard.evaluate(({ length }) => length)).toBe(count)
+  }
+  await expect(wait).toBeVisible()
 })

@@ -10,11 +10,13 @@ const pause = (milliseconds: number) => new Promise(resolve => setTimeout(resolv
 
 /** Some browsers cancel every request as soon as the page is left, and go on showing it until the next one is there. */
 let isBeingLeft = false
-addEventListener('beforeunload', async () => {
+async function noteLeaving() {
   isBeingLeft = true
   await pause(1000)
   isBeingLeft = false
-})
+}
+// The fake provider reads some of the core too, where there is no page.
+if (typeof window !== 'undefined') addEventListener('beforeunload', noteLeaving)
 
 /** The platform's `fetch`, except that silence ends like a lost connection: nobody waits for ever. */
 export async function fetchInTime(address: string, request: RequestInit = {}): Promise<Response> {
