@@ -63,7 +63,10 @@ describe.each([
     await userEvent.click(screen.getByRole('checkbox'))
     expect(button).toHaveProperty('disabled', true)
     await waitFor(() => expect(screen.getAllByRole('option')).toHaveLength(3))
-    await userEvent.selectOptions(screen.getByLabelText('Restore This Backup'), screen.getAllByRole('option')[1]!)
+    await userEvent.selectOptions(
+      screen.getByLabelText('Restore This Backup'),
+      screen.getAllByRole('option')[1]!,
+    )
     await type(/login password/, 'Halvex#2026')
     await userEvent.click(button)
     await dialog('The backup is being restored.')

@@ -39,7 +39,10 @@ it('a late failure does not take the place of the service that was opened next',
 
 it('after a cancellation one more press cancels nothing', async () => {
   await openScreen('/floating_ips/12031/cancel')
-  await userEvent.selectOptions(await screen.findByLabelText(/^Are you sure/), 'Yes, cancel the Floating IPs order')
+  await userEvent.selectOptions(
+    await screen.findByLabelText(/^Are you sure/),
+    'Yes, cancel the Floating IPs order',
+  )
   await press('Continue')
   await press('Yes, cancel it')
   await press('OK')
