@@ -59,7 +59,12 @@ test('no page is wider than its window, and an order keeps its total in sight', 
 test('a printed page holds no session, and its first sheet is not blank', async ({ page }) => {
   await signIn(page)
   await page.goto('/invoices')
-  await page.getByRole('link', { name: 'PDF' }).first().waitFor()
+  const invoice = page.getByRole('link', { name: 'PDF' }).first()
+  await expect(invoice).toHaveAttribute('href', /session-/)
+  // As a PDF, links would still lead somewhere.
+  expect((await page.pdf()).toString('latin1')).not.toContain('session-')
+  await expect(invoice).toHaveAttribute('href', /session-/)
+
   await page.emulateMedia({ media: 'print' })
   const printed = await page.evaluate(() => ({
     addresses: [...document.links].map(link => getComputedStyle(link, '::after').content),

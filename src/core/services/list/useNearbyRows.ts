@@ -20,11 +20,13 @@ export function useNearbyRows<Row>(
     // At once: the browser takes its picture when this has run.
     component?.update()
   }
-  addEventListener('beforeprint', setPrinting)
-  addEventListener('afterprint', setPrinting)
+  // Before others look at what will be printed.
+  const early = { capture: true }
+  addEventListener('beforeprint', setPrinting, early)
+  addEventListener('afterprint', setPrinting, early)
   onScopeDispose(() => {
-    removeEventListener('beforeprint', setPrinting)
-    removeEventListener('afterprint', setPrinting)
+    removeEventListener('beforeprint', setPrinting, early)
+    removeEventListener('afterprint', setPrinting, early)
   })
 
   const isWhole = computed(() => rows.value.length <= drawnWhole || isPrinting.value)
