@@ -20,7 +20,7 @@ export const languageRules: Record<string, LanguageRules | undefined> = {
   ckb: { script: 'Arabic', forbidden: /[كيةىأإ]/ },
   co: { forbidden: /[áéíóú]/i },
   el: { script: 'Greek', forbidden: /[\u037e?\u1f00-\u1fff]/ },
-  eo: { forbidden: /[cghjs]x/i },
+  eo: { forbidden: /[cghjs]x/ },
   fa: { script: 'Arabic', forbidden: /[كي]/ },
   ga: { forbidden: /[àèìòù]/i },
   gd: { forbidden: /[áéíóú]/i },

@@ -5,8 +5,8 @@ import { apiClient } from '@/core/api/apiClient'
 import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
 import { outdateSearchIndex } from '@/core/shell/searchIndex'
+import { focusHeading } from '@/core/widgets/focusHeading'
 import { keepFocus } from '@/core/widgets/keepFocus'
-import { toPageTop } from '@/core/widgets/toPageTop'
 import { cartRoute, serviceAddress } from '../addresses'
 import './order.css'
 
@@ -67,7 +67,11 @@ export function useOrderFlow<Result extends OrderResult = OrderResult>({
   const isBusy = ref(false)
 
   // A new step begins at its top, wherever the last one was left.
-  watch(step, () => nextTick(toPageTop))
+  watch(step, async () => {
+    await nextTick()
+    window.scrollTo(0, 0)
+    focusHeading()
+  })
 
   /** One request at a time, so that a double click orders once. */
   async function send(request: () => Promise<Result | null>, text?: string) {
