@@ -48,6 +48,7 @@ test('a ready server leads to its own invoice, and a certificate through the pan
   await expect(page.getByText('$69.00').first()).toBeVisible()
 
   await page.goto('/ssl/order')
+  await expect(page.getByRole('textbox', { name: 'Hostname' })).toBeFocused()
   await page.keyboard.type('secure.example')
   await page.keyboard.press('Enter')
   await page.getByRole('button', { name: 'Order for $29.00' }).click()
