@@ -37,7 +37,8 @@ export const takeOver = (order: VpsOrder, result: ValidatedVps): VpsOrder => ({
   osVersion: result.version ?? order.osVersion,
   osDistro: result.os ?? order.osDistro,
   hostname: result.hostname ?? order.hostname,
-  coupon: result.coupon ?? order.coupon,
+  // `coupon` may be the provider's own number of it.
+  coupon: result.coupon_code ?? result.coupon ?? order.coupon,
   rootpass: result.rootpass ?? order.rootpass,
   curSsd: order.curSsd,
   curControl: result.controlpanel ?? order.curControl,
