@@ -36,6 +36,9 @@ it('a filter is created, refused in words beside what was chosen, and deleted af
   await press('Close')
 
   await userEvent.click(filters.getByRole('button', { name: /^Delete: Drops malformed DNS/ }))
+  await press('Cancel')
+  expect(sent('POST /scrub_ips/13002/delete_filter')).toEqual([])
+  await userEvent.click(filters.getByRole('button', { name: /^Delete: Drops malformed DNS/ }))
   await press('Yes')
   await screen.findByText('The rule has been deleted.')
   await press('OK')

@@ -2,7 +2,7 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
-import { sent } from '#tests/provider'
+import { sent, tellProvider } from '#tests/provider'
 
 const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
@@ -34,9 +34,14 @@ describe('an order', () => {
     await type('Server Hostname', 'metal.example')
     await press('Generate')
     const password = screen.getByLabelText<HTMLInputElement>('Root Password').value
+    tellProvider('refuse', '/servers/order')
+    await press('Place My Order')
+    await dialog('Got error This is not possible now.')
+    await press('OK')
+    tellProvider('normal')
     await press('Place My Order')
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
-    expect(sent('POST /servers/order')).toEqual([
+    expect(sent('POST /servers/order').slice(1)).toEqual([
       {
         cpu: 15,
         hd: [2, 1],

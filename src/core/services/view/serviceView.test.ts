@@ -1,6 +1,6 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { requests, tellProvider } from '#tests/provider'
 
@@ -28,13 +28,17 @@ describe('a question about a service', () => {
 })
 
 it('a late failure does not take the place of the service that was opened next', async () => {
-  tellProvider('fail', '/vps/12')
-  const router = await openScreen('/vps')
-  void router.push('/vps/12')
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  tellProvider('silent', '/vps/12')
+  const router = await openScreen('/vps/12')
+  await screen.findByRole('heading', { name: 'View VPS 12' })
   await router.push('/vps/15')
-  await screen.findByRole('heading', { name: 'View VPS 15' })
   await screen.findByRole('link', { name: 'Stop' })
+  // The silence about the first one ends like a lost connection.
+  await vi.advanceTimersByTimeAsync(2 * 60 * 1000)
+  vi.useRealTimers()
   expect(screen.queryByRole('alert')).toBeNull()
+  screen.getByRole('link', { name: 'Stop' })
 })
 
 it('after a cancellation one more press cancels nothing', async () => {
