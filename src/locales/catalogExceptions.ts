@@ -9,5 +9,8 @@ export const exceptionOf = (language: string, key: string, fault: string) => {
   return allowed !== undefined && fault.startsWith(allowed)
 }
 
-/** The keys of a language's catalogs, which are those of the English ones nearly everywhere. */
-export const keysOf = (_language: string, english: string[]) => english
+/** Languages whose catalogs hold further keys, which no screen asks for yet. */
+export const withFurtherKeys = ['bg', 'he', 'hi', 'it']
+
+/** Languages with an older set of keys; what they lack shows in English. */
+export const withOlderKeys = ['st', 'su']

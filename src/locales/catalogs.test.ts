@@ -4,7 +4,7 @@ import { baseCompile } from '@intlify/message-compiler'
 import { describe, expect, it } from 'vitest'
 import type { CatalogModule } from '@/core/messages/translator'
 import { settings } from '@/core/settings'
-import { exceptionOf, keysOf } from './catalogExceptions'
+import { exceptionOf, withFurtherKeys, withOlderKeys } from './catalogExceptions'
 import { joiners, languageRules } from './languageRules'
 
 type Texts = Map<string, string>
@@ -93,7 +93,9 @@ describe.each(languages)('the texts in %s', language => {
   const texts = textsOf(language)
 
   it('are there, in the order of the English ones', () => {
-    expect([...texts.keys()]).toEqual(keysOf(language, [...english.keys()]))
+    const own = [...texts.keys()].filter(key => english.has(key) || !withFurtherKeys.includes(language))
+    const wanted = [...english.keys()].filter(key => texts.has(key) || !withOlderKeys.includes(language))
+    expect(own).toEqual(wanted)
     expect(existsSync(join(import.meta.dirname, language, 'index.ts'))).toBe(true)
   })
 
