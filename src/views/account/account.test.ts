@@ -179,14 +179,16 @@ describe('the contact details', () => {
     await openScreen('/account/info', { as: null })
     expect(await screen.findByLabelText('Currency')).toHaveProperty('value', 'CHF')
     await userEvent.selectOptions(screen.getByLabelText('Currency'), 'EUR')
-    await userEvent.selectOptions(screen.getByLabelText('Language'), 'العربية')
+    const language = screen.getByLabelText('Language')
+    await userEvent.selectOptions(language, 'العربية')
     await waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
     expect(sent('PATCH /account')).toEqual([{ currency: 'EUR' }, { locale: 'ar' }])
 
     tellProvider('fail', '/account')
-    await userEvent.selectOptions(screen.getByLabelText('Language'), 'Deutsch')
+    await waitFor(() => expect(language).toHaveProperty('disabled', false))
+    await userEvent.selectOptions(language, 'Deutsch')
     await screen.findByText(/could not answer/)
-    expect(screen.getByLabelText('Language')).toHaveProperty('value', 'ar')
+    expect(language).toHaveProperty('value', 'ar')
   })
 
   it('tell beside the button whether they are saved', async () => {

@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { translator } from '@/core/messages/translator'
 import { relativeAge } from './relativeAge'
 
 it.each([
@@ -14,4 +15,10 @@ it.each([
   vi.useFakeTimers({ now: 2_000_000_000_500 })
   expect(relativeAge(2_000_000_000 - age)).toBe(words)
   vi.useRealTimers()
+})
+
+it("says it in the customer's language", () => {
+  translator.global.locale.value = 'de'
+  expect(relativeAge(Date.now() / 1000 - 7300)).toBe('vor 2 Std.')
+  translator.global.locale.value = 'en'
 })

@@ -1,12 +1,19 @@
+import { currentLocale } from '@/core/messages/translator'
+
 const units = [
-  { sign: 'd', seconds: 86_400 },
-  { sign: 'h', seconds: 3600 },
-  { sign: 'm', seconds: 60 },
-]
+  { unit: 'day', sign: 'd', seconds: 86_400 },
+  { unit: 'hour', sign: 'h', seconds: 3600 },
+  { unit: 'minute', sign: 'm', seconds: 60 },
+  { unit: 'second', sign: 's', seconds: 1 },
+] as const
 
 /** How long ago a moment was that is given in seconds since 1970. A clock that runs slow makes nothing of the future. */
 export function relativeAge(moment: number): string {
   const age = Math.max(0, Math.floor((Date.now() - moment * 1000) / 1000))
-  const unit = units.find(({ seconds }) => age >= seconds) ?? { sign: 's', seconds: 1 }
-  return `${Math.floor(age / unit.seconds)}${unit.sign} ago`
+  const { unit, sign, seconds } = units.find(each => age >= each.seconds) ?? units[3]
+  const count = Math.floor(age / seconds)
+  const locale = currentLocale()
+  return locale === 'en'
+    ? `${count}${sign} ago`
+    : new Intl.RelativeTimeFormat([locale, 'en'], { style: 'short' }).format(-count, unit)
 }
