@@ -27,3 +27,34 @@ for (const { locale, width } of [
     expect(wide).toEqual([])
   })
 }
+
+test('a date among Arabic words keeps its order', async ({ page }) => {
+  await signIn(page)
+  await visit(page, '/account/info')
+  await page.locator('#locale').selectOption('ar')
+  await expect(page.locator('html')).toHaveAttribute('dir', 'rtl')
+
+  for (const address of ['/domains/10040', '/vps/12']) {
+    await visit(page, address)
+    const order = await page.evaluate(() => {
+      const texts = document.createTreeWalker(document.querySelector('main')!, NodeFilter.SHOW_TEXT)
+      const isKept: boolean[] = []
+      while (texts.nextNode()) {
+        const node = texts.currentNode as Text
+        const at = node.data.search(/\d{4}-\d\d-\d\d/)
+        if (at < 0) continue
+        const placeOf = (start: number, end: number) => {
+          const range = document.createRange()
+          range.setStart(node, at + start)
+          range.setEnd(node, at + end)
+          return range.getBoundingClientRect()
+        }
+        const [year, month] = [placeOf(0, 4), placeOf(5, 7)]
+        isKept.push(year.top !== month.top || year.left < month.left)
+      }
+      return isKept
+    })
+    expect(order).toContain(true)
+    expect(order).not.toContain(false)
+  }
+})
