@@ -30,7 +30,7 @@ test('the side menu stands beside a wide page and opens over a small one', async
 test('an Arabic account is read from right to left, until its customer leaves', async ({ page }) => {
   await signIn(page, 'arabic')
   await expect.poll(async () => (await menuOf(page).boundingBox())?.x).toBeGreaterThan(500)
-  await page.getByRole('button', { name: 'Log Out' }).click()
+  await page.getByRole('button', { name: 'تسجيل الخروج' }).click()
   await expect(page.locator('html')).toHaveAttribute('dir', 'ltr')
 })
 
