@@ -28,6 +28,21 @@ for (const { locale, width } of [
   })
 }
 
+test('the menu names its entries in full', async ({ page }) => {
+  await signIn(page)
+  await visit(page, '/account/info')
+  for (const locale of ['ru', 'af']) {
+    await page.locator('#locale').selectOption(locale)
+    await expect(page.locator('html')).toHaveAttribute('lang', locale)
+    const cut = await page
+      .locator('.app-sidebar .nav-link p')
+      .evaluateAll(names =>
+        names.filter(name => name.scrollWidth > name.clientWidth).map(name => name.textContent),
+      )
+    expect(cut).toEqual([])
+  }
+})
+
 test('a date among Arabic words keeps its order', async ({ page }) => {
   await signIn(page)
   await visit(page, '/account/info')
