@@ -40,15 +40,10 @@ it('brings the texts of a screen before the screen itself', async () => {
 it('brings the texts of a screen in a language that was chosen while it was on its way', async () => {
   const router = await openScreen('/')
   const stop = router.beforeResolve(() => {
-    applyLocale('zu')
+    applyLocale('de')
   })
   await router.push('/users')
   stop()
-  await vi.waitFor(() =>
-    expect(console.warn).toHaveBeenCalledWith(
-      '[i18n] Failed to load namespace "users" for locale "zu"',
-      expect.anything(),
-    ),
-  )
+  await vi.waitFor(() => expect(translator.global.te('users.title', 'de')).toBe(true))
   applyLocale('en')
 })
