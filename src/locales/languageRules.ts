@@ -40,7 +40,8 @@ export const languageRules: Record<string, LanguageRules | undefined> = {
   ko: { script: 'Hangul', forbidden: /\p{Script=Han}/u },
   ky: { script: 'Cyrillic', forbidden: /[әғқұі]/i },
   lo: { script: 'Lao', stop: 'none' },
-  mg: ascii,
+  // "Tanàna" is a city, "tanana" a hand.
+  mg: { forbidden: /[^\x20-\x7eà©–—“”„’]/ },
   mk: { script: 'Cyrillic', forbidden: /[йъыьэюя]/i },
   ml: { script: 'Malayalam', forbidden: /\u200d/ },
   mn: { script: 'Cyrillic' },
