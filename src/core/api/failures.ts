@@ -1,3 +1,5 @@
+import { translator } from '@/core/messages/translator'
+import type ownTexts from '@/locales/en/portal.json'
 import { isRecord, textsOf } from './answers'
 import { LostConnection } from './fetchInTime'
 
@@ -16,14 +18,13 @@ export class OutdatedAnswer extends Error {
   override name = 'OutdatedAnswer'
 }
 
-const unexplained = 'The provider could not answer this request. Please try again later.'
-
 /** What went wrong, in words for the customer, one reason a line; nothing for an outdated answer. */
-export function failureText(failure: unknown, otherwise = unexplained): string {
+export function failureText(
+  failure: unknown,
+  otherwise = translator.global.t('portal.failures.noAnswer'),
+): string {
   if (failure instanceof OutdatedAnswer) return ''
-  if (failure instanceof LostConnection) {
-    return 'The provider could not be reached. Please check your connection and try again.'
-  }
+  if (failure instanceof LostConnection) return translator.global.t('portal.failures.noConnection')
   // Some refusals are a bare text.
   if (typeof failure === 'string') return failure.trim() || otherwise
   if (failure instanceof Error || !isRecord(failure)) return otherwise
@@ -32,13 +33,20 @@ export function failureText(failure: unknown, otherwise = unexplained): string {
   return [...new Set(reasons.length ? reasons : textsOf(error))].join('\n') || otherwise
 }
 
+/** A failure's words as a dialog tells them. */
+export const gotError = (text: string) => translator.global.t('portal.dialogs.gotError', { text })
+
 /** Whether nobody can tell if the provider carried the request out: no answer came, or none that it wrote. */
 export const isOutcomeUnknown = (failure: unknown) => failure === null || failure instanceof Error
 
+/** Where the customer sees what became of a request. */
+export type Place = keyof (typeof ownTexts)['places']
+
 /** What went wrong with something that costs money. Without an answer it may have been done all the same. */
-export function paymentFailureText(failure: unknown, whereToLook: string) {
+export function paymentFailureText(failure: unknown, whereToLook: Place) {
   if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return failureText(failure)
-  return `We got no answer, so we can't tell whether this went through. Please look at ${whereToLook} before you try again.`
+  const { t } = translator.global
+  return t('portal.failures.unknownOutcome', { place: t(`portal.places.${whereToLook}`) })
 }
 
 /** The sign-in input that a refusal names. */

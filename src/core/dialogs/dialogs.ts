@@ -1,6 +1,13 @@
 import { shallowReactive } from 'vue'
 import { translator } from '@/core/messages/translator'
-import { failureText, isOutcomeUnknown, OutdatedAnswer, paymentFailureText } from '@/core/api/failures'
+import {
+  failureText,
+  gotError,
+  isOutcomeUnknown,
+  OutdatedAnswer,
+  paymentFailureText,
+  type Place,
+} from '@/core/api/failures'
 
 export type DialogIcon = 'success' | 'error' | 'warning' | 'info' | 'question'
 
@@ -46,7 +53,7 @@ export function withdrawQuestions() {
 }
 
 /** Blocks the page with a spinner; the returned function closes it. */
-export const pleaseWaitDialog = (text = 'Please wait!', title?: string) =>
+export const pleaseWaitDialog = (text = translator.global.t('portal.dialogs.wait'), title?: string) =>
   open({ isWaiting: true, text, title }).close
 
 /** Keeps a wait dialog open exactly as long as the work runs, whatever its outcome. */
@@ -85,11 +92,11 @@ export const showInfo = tell('info')
 /** Tells a failed request in words; an outdated answer is nobody's failure. */
 export async function showFailure(failure: unknown, title?: string) {
   if (failure instanceof OutdatedAnswer) return
-  await showError({ title, text: `Got error ${failureText(failure)}` })
+  await showError({ title, text: gotError(failureText(failure)) })
 }
 
 /** Tells a failed order or payment. One that got no answer may have been carried out all the same. */
-export async function showOrderFailure(failure: unknown, whereToLook: string) {
+export async function showOrderFailure(failure: unknown, whereToLook: Place) {
   if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return showFailure(failure)
   await showWarning(paymentFailureText(failure, whereToLook))
 }

@@ -1,5 +1,6 @@
 import { createI18n, type LocaleMessageValue } from 'vue-i18n'
-import { tellLoadFailure } from '@/core/shell/tellLoadFailure'
+import { useAlertStore } from '@/core/stores/alertStore'
+import ownTexts from '@/locales/en/portal.json'
 import { fillSettings } from './fillSettings'
 import { defaultLocale, matchLocale } from './locales'
 
@@ -17,7 +18,8 @@ export const translator = createI18n({
   fallbackLocale: defaultLocale,
   missingWarn: false,
   fallbackWarn: false,
-  messages: {} as Record<string, Record<string, LocaleMessageValue>>,
+  // What the portal says of its own accord is there in English when nothing can be loaded.
+  messages: { [defaultLocale]: { portal: ownTexts } } as Record<string, Record<string, LocaleMessageValue>>,
   datetimeFormats: {
     en: {
       short: { year: 'numeric', month: '2-digit', day: '2-digit' },
@@ -54,7 +56,11 @@ async function addCatalog(locale: string, namespace: string) {
   translator.global.mergeLocaleMessage(locale, { [namespace]: fillSettings(await load()) })
 }
 
-const loadedNamespaces = new Map<string, Promise<void>>()
+/** A part of the portal itself did not arrive: the connection is gone, or a newer release has taken its place. */
+export const tellLoadFailure = () =>
+  useAlertStore().error(translator.global.t('portal.failures.pageNotLoaded'))
+
+const loadedNamespaces = new Map([[`${defaultLocale}:portal`, Promise.resolve()]])
 
 /**
  * Loads a namespace's texts in one language, once. A failure leaves them in English until the next try; without the
@@ -79,4 +85,7 @@ export async function loadNamespaces(namespaces: string[]): Promise<void> {
   await Promise.all(locales.flatMap(locale => namespaces.map(namespace => loadNamespace(locale, namespace))))
 }
 
-export const loadCommonNamespace = () => loadNamespaces(['common'])
+/** What every screen has texts from. */
+export const commonNamespaces = ['common', 'portal']
+
+export const loadCommonNamespace = () => loadNamespaces(commonNamespaces)

@@ -1,6 +1,6 @@
 import { createRouter, createWebHistory, type RouteLocationNormalizedLoaded } from 'vue-router'
 import { resolveLocale } from '@/core/messages/locales'
-import { applyLocale, loadNamespaces } from '@/core/messages/translator'
+import { applyLocale, commonNamespaces, loadNamespaces } from '@/core/messages/translator'
 import { browserStorage } from '@/core/stores/browserStorage'
 import { routes } from './routes'
 
@@ -24,5 +24,5 @@ export const loadRouteTexts = (route: Pick<RouteLocationNormalizedLoaded, 'match
 export function speak(setting?: string | null) {
   browserStorage.setItem('locale', setting ?? '')
   applyLocale(resolveLocale(setting))
-  return loadNamespaces(['common', ...namespacesOf(router.currentRoute.value)])
+  return loadNamespaces([...commonNamespaces, ...namespacesOf(router.currentRoute.value)])
 }

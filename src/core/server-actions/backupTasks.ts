@@ -24,7 +24,7 @@ export async function deleteBackup({ module, id }: ServerProps, name: string) {
     )
   } catch (failure) {
     logFailure('backup could not be deleted', failure)
-    await showOrderFailure(failure, 'the list of backups')
+    await showOrderFailure(failure, 'backups')
   }
   return true
 }
@@ -37,7 +37,7 @@ export async function downloadBackup({ module, id }: ServerProps, name: string) 
     )
     const address = webAddress(answer?.location)
     if (address) location.assign(address)
-    else await showError('The provider named no address for this backup. Please try again later.')
+    else await showError(translator.global.t('portal.failures.noBackupAddress'))
   } catch (failure) {
     logFailure('backup could not be downloaded', failure)
     await showFailure(failure)

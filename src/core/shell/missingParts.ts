@@ -1,5 +1,5 @@
 import { onErrorCaptured, onScopeDispose } from 'vue'
-import { tellLoadFailure } from './tellLoadFailure'
+import { tellLoadFailure } from '@/core/messages/translator'
 
 /** What the build's loader could not fetch. It also tells of what was only fetched ahead, which no customer misses. */
 const missing = new WeakSet<Error>()

@@ -4,7 +4,7 @@ import { asDone, asRecord, isRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, fieldOf, logFailure } from '@/core/api/failures'
 import { resolveLocale } from '@/core/messages/locales'
-import { applyLocale } from '@/core/messages/translator'
+import { applyLocale, translator } from '@/core/messages/translator'
 import { isPublic } from '@/core/router/publicPaths'
 import { router } from '@/core/router/router'
 import { settings } from '@/core/settings'
@@ -193,7 +193,7 @@ export const useAuthStore = defineStore('auth', {
       await this.logout()
       // A new session has no failure.
       if (!isNews || this.loggedIn()) return
-      useAlertStore().error(failureText(refusal, 'Your session has ended. Please sign in again.'))
+      useAlertStore().error(failureText(refusal, translator.global.t('portal.failures.sessionEnded')))
     },
 
     /** Another tab has signed this customer out, or the browser has forgotten him. */

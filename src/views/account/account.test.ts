@@ -187,7 +187,8 @@ describe('the contact details', () => {
     tellProvider('fail', '/account')
     await waitFor(() => expect(language).toHaveProperty('disabled', false))
     await userEvent.selectOptions(language, 'Deutsch')
-    await screen.findByText(/could not answer/)
+    // The page speaks Arabic by now.
+    await screen.findByText(/^تعذّر على مزوّد الخدمة/)
     expect(language).toHaveProperty('value', 'ar')
   })
 

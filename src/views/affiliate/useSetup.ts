@@ -3,6 +3,7 @@ import { asDone } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown, logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { showFailure, showSuccess, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
+import { translator } from '@/core/messages/translator'
 import type { AccountRecord } from '@/core/stores/accountRecord'
 import { useAccountStore } from '@/core/stores/accountStore'
 
@@ -21,7 +22,7 @@ export function useSetup<Body extends object>(path: 'dock_setup' | 'payment_setu
     } catch (reason) {
       logFailure(`affiliate ${name} failed`, reason)
       if (isOutcomeUnknown(reason) && !(reason instanceof OutdatedAnswer)) {
-        await showWarning("We got no answer, so we can't tell whether this was saved. Please try again.")
+        await showWarning(translator.global.t('portal.failures.unknownSave'))
       } else await showFailure(reason)
     }
   }

@@ -1,4 +1,5 @@
 import { isYes } from '@/core/api/answers'
+import { translator } from '@/core/messages/translator'
 import type { Sums } from '@/core/services/invoices/unpaidSums'
 import type { CartRecord } from './cartRecord'
 
@@ -13,13 +14,14 @@ export const leastOf = (id: string, { paymentMethodsData, payssion_min }: Offer)
  * whole sum, and the only one then.
  */
 export function obstacleOf(id: string, offer: Offer, { count, total, toBePaid }: Sums): string {
+  const { t } = translator.global
   const isCovered = toBePaid === 0
-  if (!count) return 'Please choose an invoice first.'
-  if (isCovered && id !== 'prepay') return 'Your prepaid funds cover this.'
-  if (!isCovered && id === 'prepay') return "Your prepaid funds don't cover the whole sum."
+  if (!count) return t('portal.payment.chooseInvoice')
+  if (isCovered && id !== 'prepay') return t('portal.payment.fundsCover')
+  if (!isCovered && id === 'prepay') return t('portal.payment.fundsTooSmall')
   // What costs nothing needs no funds.
   if (total && !isYes(offer.paymentMethodsData[id]?.available)) {
-    return 'This way to pay is not available to you at present.'
+    return t('portal.payment.notAvailable')
   }
-  return toBePaid >= leastOf(id, offer) ? '' : 'The sum is too small for this way to pay.'
+  return toBePaid >= leastOf(id, offer) ? '' : t('portal.payment.sumTooSmall')
 }

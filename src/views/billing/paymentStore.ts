@@ -22,8 +22,7 @@ interface Paid {
   transaction?: string
 }
 
-const unknownOutcome =
-  "We got no answer, so we can't tell whether your payment went through. Please look at your invoices before you pay again."
+const unknownOutcome = () => translator.global.t('portal.payment.unknownOutcome')
 
 /** Invoices of a payment without a known outcome; a reload doesn't stop it. Where site data is blocked, nothing is kept. */
 const key = 'payment'
@@ -42,7 +41,7 @@ const isAwaited = () => /^\/(cart|pay)(\/|$)/.test(router.currentRoute.value.pat
 export const usePaymentStore = defineStore('payment', () => {
   const interrupted = memory()?.getItem(key)?.split(',')
   const payment = shallowRef<Payment | undefined>(
-    interrupted && { invoices: interrupted, isRunning: false, message: unknownOutcome },
+    interrupted && { invoices: interrupted, isRunning: false, message: unknownOutcome() },
   )
   const isRunning = computed(() => payment.value?.isRunning === true)
 
@@ -83,7 +82,7 @@ export const usePaymentStore = defineStore('payment', () => {
     logFailure('error:', reason)
     const isUnknown = isOutcomeUnknown(reason)
     if (!isUnknown) memory()?.removeItem(key)
-    const message = isUnknown ? unknownOutcome : failureText(reason)
+    const message = isUnknown ? unknownOutcome() : failureText(reason)
     payment.value = { invoices, isRunning: false, message }
     if (!isAwaited()) await (isUnknown ? showWarning : showError)(message)
   }

@@ -102,7 +102,7 @@ export function useCart() {
     } catch (reason) {
       logFailure('invoice could not be deleted', reason)
       if (isOutcomeUnknown(reason)) forget(id)
-      await showOrderFailure(reason, 'your cart')
+      await showOrderFailure(reason, 'cart')
     } finally {
       deletedId.value = undefined
     }

@@ -2,6 +2,7 @@ import { computed, onBeforeUnmount, ref } from 'vue'
 import { apiAddress, webAddress } from '@/core/api/addresses'
 import { asDone, asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
+import { translator } from '@/core/messages/translator'
 import { cartRoute } from '@/core/services/addresses'
 import { usePaymentStore } from './paymentStore'
 
@@ -34,7 +35,7 @@ export function useHandOff(method: string, invoices: string) {
   function follow({ type, redirect, action, method: formMethod = 'POST', items = {} }: PayAnswer) {
     const address = webAddress(type === 'redirect' ? redirect : action)
     if (!address || !['redirect', 'submit'].includes(type)) {
-      const refusal: unknown = { message: 'The provider named no way to pay. Please choose another one.' }
+      const refusal: unknown = { message: translator.global.t('portal.payment.noWayNamed') }
       throw refusal
     }
     if (hasLeft) return

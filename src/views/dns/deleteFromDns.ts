@@ -29,6 +29,6 @@ export async function deleteFromDns(
     logFailure('dns deletion failed', reason)
     // Without an answer it may be gone all the same.
     if (isOutcomeUnknown(reason)) void reload()
-    await showOrderFailure(reason, 'the list')
+    await showOrderFailure(reason, 'list')
   }
 }

@@ -45,6 +45,16 @@ it('shows a new customer where to begin, and his first service once he has order
   expect(offered).not.toContain('Scrub IPs')
 })
 
+it("tells a failure in the customer's language", async () => {
+  localStorage.setItem('locale', 'de')
+  tellProvider('fail', '/account')
+  await openScreen('/')
+  const alert = (await screen.findByText('Ihre PIN für Anrufe konnte nicht geladen werden.')).closest(
+    '[role=alert]',
+  )
+  within(alert as HTMLElement).getByRole('button', { name: 'Erneut versuchen' })
+})
+
 it.each([
   ['/billing', 'Your balance and invoices could not be loaded', money],
   ['/account', 'Your call-in PIN could not be loaded', '4711'],

@@ -1,5 +1,6 @@
 import { asList, asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
+import { translator } from '@/core/messages/translator'
 import { useServiceAction } from '@/core/services/actions/useServiceAction'
 import { serviceAddress } from '@/core/services/addresses'
 import { useLoading } from '@/core/widgets/useLoading'
@@ -50,7 +51,7 @@ export function useDelisting(service: { id: string; module: string }) {
 
   let freed = ''
   const { isBusy, send } = useServiceAction(service, 'delist', {
-    wait: () => 'Please wait!',
+    wait: () => translator.global.t('portal.dialogs.wait'),
     success: () => ({ title: 'Success', text: `${freed} unblocked` }),
     failure: reasons => ({ title: 'Error', text: `Unable to unblock email\n${reasons}` }),
   })

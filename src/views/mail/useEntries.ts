@@ -16,7 +16,7 @@ interface EntryRules<Answer, List, Form> {
   deleteQuestion: string
 }
 
-const inWords = (reason: unknown) => paymentFailureText(reason, 'the list')
+const inWords = (reason: unknown) => paymentFailureText(reason, 'list')
 
 /**
  * A list that the customer keeps at his relay, and the form that adds or changes an entry. The form stays open until

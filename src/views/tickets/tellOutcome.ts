@@ -37,7 +37,7 @@ export async function tellOutcome(
     logFailure(failed, reason)
     if (reason instanceof OutdatedAnswer) return false
     const isUnknown = isOutcomeUnknown(reason)
-    const text = isUnknown ? paymentFailureText(reason, 'your tickets') : failureText(reason, '')
+    const text = isUnknown ? paymentFailureText(reason, 'tickets') : failureText(reason, '')
     void (text ? showWarning({ title: 'Warning', text }) : showError({ title: 'Error', text: failed }))
     return isUnknown ? undefined : false
   }

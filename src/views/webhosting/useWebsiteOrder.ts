@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { useI18n } from 'vue-i18n'
 import { asList, asRecord, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { cartRoute, serviceAddress } from '@/core/services/addresses'
@@ -15,13 +16,14 @@ import {
 
 /** What is on sale, the order as it is put together, and its price. */
 export function useWebsiteOrder() {
+  const { t } = useI18n()
   const {
     answer: options,
     failure,
     load,
   } = useLoading(async () => {
     const request = apiClient.get<WebsiteOrderOptions | null>(serviceAddress('webhosting', 'order'))
-    const answer = asRecord(await whileWaiting(() => request, 'Please wait!'), 'serviceTypes')
+    const answer = asRecord(await whileWaiting(() => request), 'serviceTypes')
     return {
       ...answer,
       packages: asList(answer.serviceTypes),
@@ -46,7 +48,7 @@ export function useWebsiteOrder() {
   const flow = useOrderFlow<OrderResult & { real_iids?: (number | string)[] } & Partial<WebsiteOrder>>({
     module: 'webhosting',
     order: () => (order.value ? withOffer(order.value, options.value?.offers ?? []) : {}),
-    validationText: 'Please wait!',
+    validationText: t('portal.dialogs.wait'),
     onValidated({ hostname, coupon }) {
       if (order.value)
         Object.assign(order.value, { ...(hostname && { hostname }), ...(coupon && { coupon }) })

@@ -49,7 +49,7 @@ export async function openServiceLogin(module: string, id: string, isWanted: () 
     const address = webAddress(answer?.location)
     // In place of the current address, which would only lead there again.
     if (address) location.replace(address)
-    else await showError('The provider named no address to sign in at. Please try again later.')
+    else await showError(translator.global.t('portal.failures.noLoginAddress'))
   } catch (failure) {
     logFailure(`${module} ${id} login failed`, failure)
     await showFailure(failure)

@@ -2,7 +2,7 @@ import { inject, ref, type InjectionKey } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { asDone } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { failureText, gotError, isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { showError, showOrderFailure, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { keepFocus } from '@/core/widgets/keepFocus'
 import { cartRoute, serviceAddress } from '../addresses'
@@ -38,7 +38,7 @@ interface ActionRules<Reply> {
 export function useServiceAction<Reply extends ActionReply = ActionReply>(
   { module, id }: { module: string; id: string | number },
   action: string,
-  { wait, success, failure = text => `Got error ${text}`, unexplained, onDone }: ActionRules<Reply>,
+  { wait, success, failure = gotError, unexplained, onDone }: ActionRules<Reply>,
 ) {
   const isBusy = ref(false)
   const outdateService = inject(outdateServiceKey, () => undefined)
@@ -62,7 +62,7 @@ export function useServiceAction<Reply extends ActionReply = ActionReply>(
       return
     }
     outdateService()
-    await showOrderFailure(reason, 'the service')
+    await showOrderFailure(reason, 'service')
   }
 
   async function send(

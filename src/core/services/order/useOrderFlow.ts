@@ -2,8 +2,9 @@ import { nextTick, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { asRecord, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { failureText, gotError, isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
+import { translator } from '@/core/messages/translator'
 import { outdateSearchIndex } from '@/core/shell/searchIndex'
 import { focusHeading } from '@/core/widgets/focusHeading'
 import { keepFocus } from '@/core/widgets/keepFocus'
@@ -57,7 +58,7 @@ export function useOrderFlow<Result extends OrderResult = OrderResult>({
   isValid = result => isYes(result.continue),
   isPlaced = result => isYes(result.continue),
   next = result => cartRoute(result.iids),
-  failure = reasons => `Got error ${reasons}`,
+  failure = gotError,
   onRefused,
 }: OrderRules<Result>) {
   const route = useRoute()
@@ -86,7 +87,7 @@ export function useOrderFlow<Result extends OrderResult = OrderResult>({
   /** A refusal that says nothing still needs a word. */
   function tellRefusal(refusal: unknown) {
     onRefused?.(refusal)
-    return showError(failure(failureText(refusal, 'The provider did not accept this order.')))
+    return showError(failure(failureText(refusal, translator.global.t('portal.failures.orderRefused'))))
   }
 
   async function validate() {
@@ -118,7 +119,7 @@ export function useOrderFlow<Result extends OrderResult = OrderResult>({
       if (route.path === path) await router.push(next(result))
     } catch (reason) {
       logFailure(`${module} order failed`, reason)
-      if (isOutcomeUnknown(reason)) await showOrderFailure(reason, 'your cart and your list of services')
+      if (isOutcomeUnknown(reason)) await showOrderFailure(reason, 'cartAndServices')
       else await tellRefusal(reason)
     }
   }

@@ -135,7 +135,7 @@ export function useServiceView(rules: ViewRules) {
     // Where no answer came, the server may have taken it all the same.
     isStale = true
     if (isTaken) await showSuccess({ markup: store.linkDisplay || '' })
-    else await showOrderFailure(store.error, 'the service')
+    else await showOrderFailure(store.error, 'service')
     return isTaken
   }
 
