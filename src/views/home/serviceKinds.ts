@@ -3,7 +3,7 @@ import { moduleLinks } from '@/core/stores/moduleSettings'
 
 export interface ServiceKind {
   module: string
-  /** The menu's text for it; certificates have no entry there, and a text of their own. */
+  /** The key of its name. */
   title: string
   icon: string
   idField: string
@@ -39,7 +39,7 @@ export const serviceKinds = [
   kind('mail', 'mail', 'username', 'common.menu.mail', 'fas fa-envelope-open-text'),
   kind('backups', 'backup', 'username', 'common.menu.storage', 'fas fa-warehouse'),
   kind('licenses', 'license', 'hostname', 'common.menu.licenses', 'fas fa-id-card'),
-  kind('ssl', 'ssl', 'hostname', 'SSL Certificates', 'fas fa-lock'),
+  kind('ssl', 'ssl', 'hostname', 'portal.service.certificates', 'fas fa-lock'),
   kind('floating_ips', 'floating_ip', 'username', 'common.menu.floatingIps', 'fas fa-location-dot'),
   kind('scrub_ips', 'scrub_ip', 'ip', 'common.menu.scrubIps', 'fas fa-filter', false),
 ]
