@@ -5,6 +5,7 @@ import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { router } from '@/core/router/router'
 import { useAuthStore } from '@/core/stores/authStore'
+import { tabStorage } from '@/core/stores/browserStorage'
 
 /** The customer's latest payment: under way, or ended with something left to tell. */
 interface Payment {
@@ -24,22 +25,15 @@ interface Paid {
 
 const unknownOutcome = () => translator.global.t('portal.payment.unknownOutcome')
 
-/** Invoices of a payment without a known outcome; a reload doesn't stop it. Where site data is blocked, nothing is kept. */
+/** Where a tab remembers the invoices of a payment without a known outcome: a reload doesn't stop it. */
 const key = 'payment'
-function memory() {
-  try {
-    return sessionStorage
-  } catch {
-    return undefined
-  }
-}
 
 /** Whether the customer stands where he waits for his payment. */
 const isAwaited = () => /^\/(cart|pay)(\/|$)/.test(router.currentRoute.value.path)
 
 /** The one place that knows of payments. One runs at a time, and until it has ended every cart is closed. */
 export const usePaymentStore = defineStore('payment', () => {
-  const interrupted = memory()?.getItem(key)?.split(',')
+  const interrupted = tabStorage.getItem(key)?.split(',')
   const payment = shallowRef<Payment | undefined>(
     interrupted && { invoices: interrupted, isRunning: false, message: unknownOutcome() },
   )
@@ -47,7 +41,7 @@ export const usePaymentStore = defineStore('payment', () => {
 
   function $reset() {
     payment.value = undefined
-    memory()?.removeItem(key)
+    tabStorage.removeItem(key)
   }
   const auth = useAuthStore()
   watch(() => auth.sessionId, $reset, { flush: 'sync' })
@@ -81,7 +75,7 @@ export const usePaymentStore = defineStore('payment', () => {
   async function tellFailure({ invoices }: Payment, reason: unknown) {
     logFailure('error:', reason)
     const isUnknown = isOutcomeUnknown(reason)
-    if (!isUnknown) memory()?.removeItem(key)
+    if (!isUnknown) tabStorage.removeItem(key)
     const message = isUnknown ? unknownOutcome() : failureText(reason)
     payment.value = { invoices, isRunning: false, message }
     if (!isAwaited()) await (isUnknown ? showWarning : showError)(message)
@@ -95,7 +89,7 @@ export const usePaymentStore = defineStore('payment', () => {
     if (isRunning.value) return
     const current = { invoices, isRunning: true, message: '' }
     payment.value = current
-    memory()?.setItem(key, invoices.join())
+    tabStorage.setItem(key, invoices.join())
     // When the session has ended meanwhile, the outcome is nobody's business any more.
     const isOver = () => payment.value !== current
 
@@ -107,7 +101,7 @@ export const usePaymentStore = defineStore('payment', () => {
       return
     }
     if (isOver()) return
-    memory()?.removeItem(key)
+    tabStorage.removeItem(key)
     if (paid) await tellSuccess(current, paid)
     else payment.value = undefined
   }
