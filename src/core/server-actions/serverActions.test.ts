@@ -134,7 +134,7 @@ describe('a form', () => {
     await type('New Hostname', 'late.example')
     tellProvider('lost', '/change_hostname')
     await press('Update Hostname')
-    await dialog(/can't tell whether this went through/)
+    await dialog(/look at the service before you try again/)
     await press('OK')
     await waitFor(() =>
       expect(screen.getByLabelText('Existing Hostname')).toHaveProperty('value', 'late.example'),

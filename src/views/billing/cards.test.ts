@@ -68,7 +68,7 @@ it('does not call a charge failed that got no answer, and goes on when it was ma
   await screen.findByText('Not Verified')
   tellProvider('fail', '/verify')
   await sendAuthorization()
-  await screen.findByText(/can't tell whether this went through/)
+  await screen.findByText(/look at your card's statement before you try again/)
   expect(screen.getByLabelText(/Security Code/)).toHaveProperty('value', '987')
 
   ccs[1]!.verify_charged = true

@@ -102,6 +102,6 @@ describe('an order', () => {
     await userEvent.click(await screen.findByRole('checkbox'))
     tellProvider('fail', '/order')
     await press('Place Order')
-    await dialog(/can't tell whether this went through/)
+    await dialog(/look at your cart and your list of services before you try again/)
   })
 })

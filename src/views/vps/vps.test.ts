@@ -40,7 +40,7 @@ describe('a power action', () => {
     await screen.findByText('running')
     tellProvider('fail', '/restart')
     await follow('Restart')
-    await dialog(/can't tell whether this went through/)
+    await dialog(/look at the service before you try again/)
   })
 
   it('sends nothing that the server does not offer', async () => {
