@@ -139,7 +139,7 @@ describe('a domain', () => {
     await router.push('/domains/10040')
     await screen.findByText('Your domain lock is disabled.')
     await screen.findByText('Whois Privacy is: enabled')
-    await screen.findByText('Expire Date: 2027-08-14')
+    expect((await screen.findByText(/^Expire Date:/)).textContent).toMatch(/^Expire Date: 2027-08-14/)
   })
 
   it('hides the data of its holder for money, and cancels that only when it is confirmed', async () => {
