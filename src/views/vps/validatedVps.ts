@@ -21,7 +21,8 @@ export interface ValidatedVps extends OrderResult {
   repeat_service_cost?: Amount
   repeat_slice_cost?: Amount
   rootpass?: string
-  service_cost: Amount
+  /** Absent where the provider refuses. */
+  service_cost?: Amount
   service_type?: Amount
   slice_cost: Amount
   slices?: Amount

@@ -139,6 +139,16 @@ describe('an order', () => {
     await within(screen.getByRole('search')).findByRole('option', { name: /new.sample.example/ })
   })
 
+  it('that is refused is not confirmed, and what was typed stays', async () => {
+    await openScreen('/vps/order')
+    await userEvent.type(await screen.findByLabelText('Hostname'), 'new.sample.example')
+    await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
+    tellProvider('refuse', '/vps/order')
+    await press('Continue')
+    await dialog('Got error This is not possible now.')
+    expect(screen.getByLabelText('Hostname')).toHaveProperty('value', 'new.sample.example')
+  })
+
   it('confirms the total that the form showed, control panel and renewal included', async () => {
     await openScreen('/vps/order')
     await press('DirectAdmin VPS')

@@ -3,16 +3,10 @@ import { useI18n } from 'vue-i18n'
 import { asList, asRecord, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { cartRoute, serviceAddress } from '@/core/services/addresses'
-import { useOrderFlow, type OrderResult } from '@/core/services/order/useOrderFlow'
+import { isAccepted, useOrderFlow, type OrderResult } from '@/core/services/order/useOrderFlow'
 import { whileWaiting } from '@/core/dialogs/dialogs'
 import { useLoading } from '@/core/widgets/useLoading'
-import {
-  isAccepted,
-  newWebsiteOrder,
-  withOffer,
-  type WebsiteOrder,
-  type WebsiteOrderOptions,
-} from './websiteOffer'
+import { newWebsiteOrder, withOffer, type WebsiteOrder, type WebsiteOrderOptions } from './websiteOffer'
 
 /** What is on sale, the order as it is put together, and its price. */
 export function useWebsiteOrder() {

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { isAccepted, newWebsiteOrder, withOffer, type WebsiteOrderOptions } from './websiteOffer'
+import { isAccepted } from '@/core/services/order/useOrderFlow'
+import { newWebsiteOrder, withOffer, type WebsiteOrderOptions } from './websiteOffer'
 
 const options = (changes: Partial<WebsiteOrderOptions> = {}): WebsiteOrderOptions => ({
   currencySymbol: '$',

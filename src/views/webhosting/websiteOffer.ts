@@ -1,5 +1,4 @@
-import { isRefusal, isYes, textsOf } from '@/core/api/answers'
-import type { OrderResult } from '@/core/services/order/useOrderFlow'
+import { textsOf } from '@/core/api/answers'
 import type { ServiceType } from '@/core/services/serviceDetails'
 
 /** A period at a special price. */
@@ -61,7 +60,3 @@ export const withOffer = (order: WebsiteOrder, offers: ServiceOffer[]): WebsiteO
 }
 
 export const featuresOf = ({ packges }: WebsiteOrderOptions, id: number) => textsOf(packges?.[id])
-
-/** A validated order may go on unless the answer says no. */
-export const isAccepted = (result: OrderResult) =>
-  !isRefusal(result) && (result.continue === undefined || isYes(result.continue))

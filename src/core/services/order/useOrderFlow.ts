@@ -1,6 +1,6 @@
 import { nextTick, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { asRecord, isYes } from '@/core/api/answers'
+import { asRecord, isRefusal, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
@@ -20,6 +20,10 @@ export interface OrderResult {
   errors?: string[]
   message?: string
 }
+
+/** A validated order may go on unless the answer says no. */
+export const isAccepted = (result: OrderResult) =>
+  !isRefusal(result) && (result.continue === undefined || isYes(result.continue))
 
 interface OrderRules<Result extends OrderResult> {
   module: string
