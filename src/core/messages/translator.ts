@@ -19,7 +19,10 @@ export const translator = createI18n({
   missingWarn: false,
   fallbackWarn: false,
   // What the portal says of its own accord is there in English when nothing can be loaded.
-  messages: { [defaultLocale]: { portal: ownTexts } } as Record<string, Record<string, LocaleMessageValue>>,
+  messages: { [defaultLocale]: { portal: fillSettings(ownTexts) } } as Record<
+    string,
+    Record<string, LocaleMessageValue>
+  >,
   datetimeFormats: {
     en: {
       short: { year: 'numeric', month: '2-digit', day: '2-digit' },
