@@ -1,4 +1,4 @@
-import { emptyServiceType } from '@/core/services/serviceDetails'
+import { serviceType } from '@/core/services/serviceDetails'
 import { billService } from '../orders'
 import { refuse, type Endpoints } from '../provider'
 import { invoicesOfService } from '../records/billing'
@@ -42,7 +42,7 @@ export default serviceEndpoints(services, {
     const details = serviceDetails(call, {
       client_links: links,
       serviceType: {
-        ...emptyServiceType('domains'),
+        ...serviceType,
         services_name: `${domain_hostname.slice(domain_hostname.indexOf('.'))} Domain`,
       },
       contact_details: contact,

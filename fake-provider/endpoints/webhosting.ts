@@ -86,7 +86,7 @@ export default {
           clientLink('reverse_dns', 'Reverse DNS', 'fas fa-globe'),
           ...commonLinks,
         ],
-        serviceMaster: { ...emptyHost(), website_name: 'hosting8.halvex.example' },
+        serviceMaster: { ...emptyHost, website_name: 'hosting8.halvex.example' },
         extraInfoTables: {
           links: {
             title: 'External Links',

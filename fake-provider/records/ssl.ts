@@ -6,7 +6,7 @@ const block = (name: string, text: string) =>
   `-----BEGIN ${name}-----\n${btoa(text.repeat(6)).replace(/(.{64})/g, '$1\n')}\n-----END ${name}-----`
 
 export const certificate = (changes: object = {}) => ({
-  ...emptyCertificate(),
+  ...emptyCertificate,
   ssl_id: 3005,
   ssl_order_id: 778201,
   ssl_hostname: 'shop.sample.example',

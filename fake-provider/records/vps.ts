@@ -5,7 +5,7 @@ import { addressOf, type ServiceRecords } from '../services'
 export type VpsRecord = Vps & VpsRow
 
 export const vps = (changes: Partial<VpsRecord> = {}): VpsRecord => ({
-  ...emptyVps(),
+  ...emptyVps,
   vps_id: 12,
   vps_name: 'host12',
   repeat_invoices_cost: '20.00',

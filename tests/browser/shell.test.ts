@@ -1,12 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-
-async function signIn(page: Page, name = 'kim') {
-  await page.goto('/login')
-  await page.getByLabel('Email Address').fill(`${name}@example.com`)
-  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
-  await page.keyboard.press('Enter')
-  await page.waitForURL('/')
-}
+import { signIn } from './signIn'
 
 const menuOf = (page: Page) => page.locator('.main-sidebar')
 
@@ -28,7 +21,7 @@ test('the side menu stands beside a wide page and opens over a small one', async
 })
 
 test('an Arabic account is read from right to left, until its customer leaves', async ({ page }) => {
-  await signIn(page, 'arabic')
+  await signIn(page, '/', 'arabic')
   await expect.poll(async () => (await menuOf(page).boundingBox())?.x).toBeGreaterThan(500)
   await page.getByRole('button', { name: 'تسجيل الخروج' }).click()
   await expect(page.locator('html')).toHaveAttribute('dir', 'ltr')

@@ -3,10 +3,10 @@ import { screen, waitFor, within } from '@testing-library/vue'
 import { Chart } from 'chart.js'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
 import { chartsOf, formatTraffic, type Metric } from './trafficRecord'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const type = async (label: string | RegExp, text: string) =>
   userEvent.type(await screen.findByLabelText(label), text)
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)

@@ -4,13 +4,13 @@ import { describe, expect, it, vi } from 'vitest'
 import { accountOf } from '#fake-provider/records/account'
 import { hostileText, signupsOf, visitsOf } from '#fake-provider/records/affiliate'
 import { openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
 import { affiliateLink } from './affiliateLink'
 import { fileNameOf } from './downloadSignups'
 import { salesGraph, trafficGraph } from './graphs'
 
 const site = 'https://www.halvex.example'
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const type = async (label: string | RegExp, text: string) => {
   const field = await screen.findByLabelText(label)
   await userEvent.clear(field)

@@ -2,9 +2,8 @@ import userEvent from '@testing-library/user-event'
 import { screen } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { sent } from '#tests/provider'
-
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 
 it('a certificate shows what a server needs of it, its private key only when asked', async () => {
   await openScreen('/ssl/3005')

@@ -1,24 +1,20 @@
-import { asRecord } from '@/core/api/answers'
+import { must } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import type { ServiceDetails } from '@/core/services/serviceDetails'
-import { certificateOf, emptyCertificate, type Certificate } from './certificate'
+import { emptyCertificate } from './certificate'
 
 /** A certificate as its list shows it. */
-export type CertificateRow = Pick<Certificate, 'ssl_id' | 'ssl_hostname' | 'ssl_company' | 'ssl_status'> & {
-  services_name: string
+const certificateRow = {
+  ssl_id: must(0),
+  ssl_hostname: '',
+  ssl_company: '',
+  ssl_status: '',
+  services_name: '',
 }
-
-/** The provider answers a certificate's fields beside the parts that every service has. */
-export type CertificateAnswer = Certificate &
-  Pick<ServiceDetails<Certificate>, 'package' | 'billingDetails' | 'client_links'>
+export type CertificateRow = typeof certificateRow
 
 export const useSslStore = defineServiceStore('ssl', {
   module: 'ssl',
-  emptyRow: emptyCertificate,
-  list: 'sslList',
-  own: () => ({ sslList: [] as CertificateRow[] }),
-  read: (answer: CertificateAnswer) => ({
-    ...asRecord(answer, 'ssl_id'),
-    serviceInfo: certificateOf(answer),
-  }),
+  row: certificateRow,
+  service: emptyCertificate,
+  flatId: 'ssl_id',
 })

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
-import type { CouponInfo } from '@/core/services/order/useCoupon'
+import { readAs } from '@/core/api/readAs'
+import { couponInfo } from '@/core/services/order/useCoupon'
 import { summarizePrice, type PriceChoices, type PriceSummary } from './vpsPrice'
 
 const priceList = {
@@ -19,7 +20,7 @@ const priceList = {
     virtuozzo: 7,
   },
 }
-const sum = (choices: Partial<PriceChoices>, coupon?: CouponInfo, last?: number) =>
+const sum = (choices: Partial<PriceChoices>, coupon?: object, last?: number) =>
   summarizePrice(
     {
       platform: 'kvm',
@@ -32,11 +33,11 @@ const sum = (choices: Partial<PriceChoices>, coupon?: CouponInfo, last?: number)
       ...choices,
     },
     priceList,
-    coupon,
+    readAs(couponInfo, coupon),
     last,
   )
 
-type Case = [string, Partial<PriceChoices>, CouponInfo | undefined, Partial<PriceSummary>]
+type Case = [string, Partial<PriceChoices>, object | undefined, Partial<PriceSummary>]
 
 describe('the price of a virtual server', () => {
   it.each<Case>([
