@@ -67,7 +67,8 @@ export function readAnswer<Value>(example: Value, answer: unknown) {
 /** What can be read of an answer that isn't whole, such as the order that a refusal hands back. */
 export function readParts<Value extends object>(example: Value, answer: unknown) {
   const parts = isRecord(answer) ? answer : {}
-  const read = Object.entries<unknown>(example).map(([field, part]) => [field, attempt(part, parts[field])])
+  const fields: [string, unknown][] = Object.entries(example)
+  const read = fields.map(([field, part]) => [field, attempt(part, parts[field])])
   return Object.fromEntries(read.filter(([, part]) => part !== undefined)) as Partial<Value>
 }
 

@@ -12,7 +12,7 @@ export function usePurchase<Figures>(
 ) {
   const address = serviceAddress(service.module, service.id, action)
   const { answer: figures, failure, load } = useLoading(() => apiClient.get(address, example))
-  const { isBusy, send: buy } = useServiceAction(service, action, { ...texts, onDone: () => void load() })
+  const { isBusy, send: buy } = useServiceAction(service, action, { ...texts, reload: load })
 
   return { figures, failure, load, isBusy, buy }
 }

@@ -32,6 +32,8 @@ interface ActionRules {
   unexplained?: () => string
   /** Runs as soon as it is done. Here a form that must not act twice is emptied. */
   onDone?: (reply: ActionReply) => void
+  /** Loads anew what the sub-screen shows of its own: when the action is done, and when nobody can tell whether it is. */
+  reload?: () => Promise<void>
 }
 
 interface Request {
@@ -46,7 +48,7 @@ interface Request {
 export function useServiceAction(
   { module, id }: { module: string; id: string | number },
   action: string,
-  { wait, success, failure = gotError, unexplained, onDone }: ActionRules,
+  { wait, success, failure = gotError, unexplained, onDone, reload }: ActionRules,
 ) {
   const isBusy = ref(false)
   const outdateService = inject(outdateServiceKey, () => undefined)
@@ -70,7 +72,8 @@ export function useServiceAction(
       return
     }
     outdateService()
-    await showOrderFailure(reason, 'service')
+    // Busy until the screen shows whether it worked, so that nothing is done twice.
+    await Promise.all([reload?.(), showOrderFailure(reason, 'service')])
   }
 
   async function send(body?: object, { method = 'post', query = {} }: Request = {}) {
@@ -86,7 +89,7 @@ export function useServiceAction(
       try {
         const reply = await (wait ? whileWaiting(request, wait()) : request())
         finish(reply)
-        await showSuccess(success(reply))
+        await Promise.all([reload?.(), showSuccess(success(reply))])
         return true
       } catch (reason) {
         await tellFailure(reason)
