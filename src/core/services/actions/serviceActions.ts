@@ -2,7 +2,7 @@ import { webAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { requestPanelPage } from '@/core/api/panelPage'
-import { orEmpty, readBy } from '@/core/api/readAs'
+import { maybe, orEmpty, readBy } from '@/core/api/readAs'
 import { confirm, showError, showFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { serviceAddress, serviceRoute } from '../addresses'
@@ -44,7 +44,7 @@ export async function requestServiceMail(module: string, id: string, link: strin
 export async function openServiceLogin(module: string, id: string, isWanted: () => boolean) {
   try {
     const { location: address } = await whileWaiting(() =>
-      apiClient.get(serviceAddress(module, id, 'login'), orEmpty({ location: readBy(webAddress) })),
+      apiClient.get(serviceAddress(module, id, 'login'), orEmpty({ location: maybe(readBy(webAddress)) })),
     )
     if (!isWanted()) return
     // In place of the current address, which would only lead there again.
