@@ -1,5 +1,5 @@
 import { readAs } from '@/core/api/readAs'
-import { couponInfo } from '@/core/services/order/useCoupon'
+import { couponInfo, type CouponInfo } from '@/core/services/order/useCoupon'
 import { serviceType } from '@/core/services/serviceDetails'
 import { isAvailable } from '@/views/vps/fitOrder'
 import { newOrder, panelOf, priceOf, type VpsOrder } from '@/views/vps/vpsOffer'
@@ -30,12 +30,15 @@ function errorsOf(order: VpsOrder) {
   return faults.flatMap(([isFault, text]) => (isFault ? [text] : []))
 }
 
+const sumOf = (order: VpsOrder, coupon?: CouponInfo) =>
+  priceOf(offer, order, coupon) ?? refuse('There is no such kind of server.')
+
 /** An order in the provider's words; the figures are the server's alone, without a control panel. */
 function validate(order: VpsOrder) {
   const coupon = readAs(couponInfo, coupons[order.coupon])
   const slice = { ...order, slices: 1, period: 1, curControl: '' }
   const server = { ...order, curControl: '' }
-  const price = priceOf(offer, server, coupon)
+  const price = sumOf(server, coupon)
   const errors = errorsOf(order)
   return {
     continue: errors.length ? 0 : 1,
@@ -45,15 +48,15 @@ function validate(order: VpsOrder) {
     hostname: order.hostname.toLowerCase(),
     location: order.location,
     monthly_service_cost: price.renewalCost,
-    original_cost: priceOf(offer, server).total,
-    original_slice_cost: priceOf(offer, slice).total,
+    original_cost: sumOf(server).total,
+    original_slice_cost: sumOf(slice).total,
     os: order.osDistro,
     period: order.period,
     platform: order.vpsPlatform,
     rootpass: order.rootpass,
     service_cost: price.total,
     service_type: order.serviceType,
-    slice_cost: priceOf(offer, slice, coupon).total,
+    slice_cost: sumOf(slice, coupon).total,
     slices: order.slices,
     version: order.osVersion,
   }
@@ -76,7 +79,7 @@ function place(call: Call) {
         repeat_invoices_cost: monthly_service_cost.toFixed(2),
         services_name: offer.platforms.find(({ id: platform }) => platform === order.vpsPlatform)?.package,
       }),
-    amount: priceOf(offer, order, readAs(couponInfo, coupons[order.coupon])).total,
+    amount: sumOf(order, readAs(couponInfo, coupons[order.coupon])).total,
     description: `VPS ${hostname}${panel ? ` with ${panel.name}` : ''}`,
   })
   return { success: 1, iids }

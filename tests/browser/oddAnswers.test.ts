@@ -21,7 +21,7 @@ const rounds = process.env.ALL_FORMS ? forms.length : forms.length / 2
 
 /** What no customer may read: a value that isn't there, or the key of a text. */
 const nonsense =
-  /.*(\b(undefined|null|NaN)\b|undefined[\d$.]|Invalid Date|\b[a-z_]+\.(view|list|order|new|cart|labels|buttons|editor)\.\w+).*/
+  /.*(undefined|NaN|\bnull\b|Invalid Date|\b[a-z_]+\.(view|list|order|new|cart|labels|buttons|editor)\.\w+).*/
 
 async function faultsOf(page: Page, form: string) {
   const texts = await page.locator('main, dialog').allInnerTexts()

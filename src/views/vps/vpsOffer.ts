@@ -1,5 +1,5 @@
 import { apiClient } from '@/core/api/apiClient'
-import { must, tableOf } from '@/core/api/readAs'
+import { maybe, must, tableOf } from '@/core/api/readAs'
 import { serviceAddress } from '@/core/services/addresses'
 import type { CouponInfo } from '@/core/services/order/useCoupon'
 import { priceList, summarizePrice } from './vpsPrice'
@@ -18,7 +18,7 @@ const vpsOffer = {
   templates: tableOf(tableOf(tableOf(''))),
   maxSlices: 16,
   /** What one slice holds, in GB. */
-  slice: { storage: 0, memory: 0, transfer: 0 },
+  slice: { storage: maybe(0), memory: maybe(0), transfer: maybe(0) },
 }
 export type VpsOffer = typeof vpsOffer
 export type VpsLocation = VpsOffer['locations'][number]

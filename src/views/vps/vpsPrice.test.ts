@@ -57,7 +57,7 @@ describe('the price of a virtual server', () => {
       undefined,
       { perSlice: '$7.7', total: 7.7 },
     ],
-    ['a dear location', { location: '3' }, undefined, { perSlice: '$11', total: 11 }],
+    ['a dear location', { location: 3 }, undefined, { perSlice: '$11', total: 11 }],
     [
       'a lasting coupon',
       { slices: 2 },
@@ -104,7 +104,8 @@ describe('the price of a virtual server', () => {
   ])('with %s', (_, choices, coupon, expected) => expect(sum(choices, coupon)).toMatchObject(expected))
 
   it('keeps the slice price, and not what came on top, where the platform is unknown', () => {
-    const { platformPrice } = sum({ location: 3 }, { applies: 1, type: 1, amount: 20, onetime: 0 })
-    expect(sum({ platform: 'new', location: 3 }, undefined, platformPrice).total).toBe(11)
+    const last = sum({ location: 3 }, { applies: 1, type: 1, amount: 20, onetime: 0 })?.platformPrice
+    expect(sum({ platform: 'new', location: 3 }, undefined, last)?.total).toBe(11)
+    expect(sum({ platform: 'new' })).toBeUndefined()
   })
 })

@@ -1,11 +1,11 @@
-import { tableOf } from '@/core/api/readAs'
+import { must, tableOf } from '@/core/api/readAs'
 import type { CouponInfo } from '@/core/services/order/useCoupon'
 
 export interface PriceChoices {
   platform: string
   distro: string
   isSsd: boolean
-  location: number | string
+  location: number
   slices: number
   /** In months. */
   period: number
@@ -14,11 +14,11 @@ export interface PriceChoices {
 }
 
 export const priceList = {
-  currencySymbol: '$',
+  currencySymbol: '',
   /** What a slice costs a month, by what runs on it. */
-  prices: tableOf(0),
+  prices: must(tableOf(0)),
   /** What location 3 multiplies a slice's price by. */
-  locationSurcharge: 1,
+  locationSurcharge: must(1),
 }
 export type PriceList = typeof priceList
 
@@ -100,15 +100,16 @@ export const discountOf = (period: number) => periodDiscounts.find(({ months }) 
 /** 10 or 6.5, and not the 7.700000000000001 that a surcharge makes of 7. */
 const plain = (price: number) => String(Number(price.toFixed(6)))
 
-/** The price of an order as it stands. An unknown platform keeps the price of the one before. */
+/** The price of an order as it stands, if it is known. An unknown platform keeps the price of the one before. */
 export function summarizePrice(
   choices: PriceChoices,
   { currencySymbol: symbol, prices, locationSurcharge }: PriceList,
   coupon?: CouponInfo,
-  lastPlatformPrice = 0,
-): PriceSummary {
+  lastPlatformPrice?: number,
+): PriceSummary | undefined {
   const ownPrice = platformPrice(choices, prices) ?? lastPlatformPrice
-  const price = ownPrice * (Number(choices.location) === 3 ? locationSurcharge : 1)
+  if (ownPrice === undefined) return undefined
+  const price = ownPrice * (choices.location === 3 ? locationSurcharge : 1)
   const { first, others, renewal, label, text, isStruck } = applyCoupon(
     price,
     choices.platform,
