@@ -1,7 +1,7 @@
 import type { DomainResult } from '@/views/domains/domainOffer'
 import { isHostName } from '../checks'
 import { takeOrder } from '../orders'
-import { Refusal, textOf, type Call, type Endpoints } from '../provider'
+import { refuse, Refusal, textOf, type Call, type Endpoints } from '../provider'
 import { accountOf } from '../records/account'
 import { countries, domain, services, whoisCost } from '../records/domains'
 
@@ -92,6 +92,17 @@ function checkOrder(call: Call) {
     premium && { text: `${name} is a premium domain. Please write to us.` },
   ].filter(Boolean)
   if (faults.length) throw new Refusal(422, { message: faults })
+}
+
+/** A name that is bought along with something else. */
+export function registerDomain(call: Call, name: string) {
+  const { available, cost, renewal } = resultOf(call, name)
+  if (!available) refuse(`${name} is taken.`, { as: 'errors', status: 200 })
+  return takeOrder(call, services, {
+    service: id => domain({ domain_id: id, domain_hostname: name, cost: renewal.toFixed(2) }),
+    amount: cost,
+    description: 'Domain registration',
+  })
 }
 
 export default {

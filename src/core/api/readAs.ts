@@ -17,16 +17,19 @@ type Reader<Value> = (value: unknown) => Value | undefined
  */
 export const readBy = <Value>(read: Reader<Value>) => read as unknown as Value
 
+const isMissing = (value: unknown) => value === undefined || value === null
+
 /** Without it, such as a price, the whole record counts as missing. */
 export const must = <Value>(example: Value | undefined) =>
   readBy((value): Value => {
-    const read = take(example, value)
+    const read = isMissing(value) ? undefined : take(example, value)
     if (read === undefined) throw new UnreadableAnswer('The answer lacks what it must have')
     return read
   })
 
 /** May be missing, and the screen has to know. */
-export const maybe = <Value>(example: Value) => readBy<Value | undefined>(value => attempt(example, value))
+export const maybe = <Value>(example: Value) =>
+  readBy<Value | undefined>(value => (isMissing(value) ? undefined : attempt(example, value)))
 
 /** One of some words; nothing where another one stands. */
 export const oneOf = <Word extends string>(...words: Word[]) =>
@@ -90,7 +93,7 @@ function emptyOf(example: unknown): unknown {
 function take<Value>(example: Value, value: unknown): Value | undefined
 function take(example: unknown, value: unknown): unknown {
   if (typeof example === 'function') return (example as Reader<unknown>)(value)
-  if (value === undefined || value === null) return undefined
+  if (isMissing(value)) return undefined
   if (typeof example === 'boolean') return isYes(value)
   if (Array.isArray(example)) return listFrom(example[0], value)
   if (isRecord(example)) return isRecord(value) ? recordFrom(example, value) : undefined

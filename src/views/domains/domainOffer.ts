@@ -19,7 +19,7 @@ export const domainSearchAnswer = {
   domain_result: maybe(domainResult),
   suggestions: [domainResult],
   /** Only an exact false says that the search can't go on; `errors` tell why. */
-  continue: null as unknown,
+  continue: maybe(false),
   errors: readBy(textsOf),
   /** The order that the provider proposes for the name. */
   domain_type: '',

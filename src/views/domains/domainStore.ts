@@ -1,4 +1,4 @@
-import { textsOf } from '@/core/api/answers'
+import { isYes, textsOf } from '@/core/api/answers'
 import { maybe, must, readBy, tableOf } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { serviceType } from '@/core/services/serviceDetails'
@@ -75,14 +75,14 @@ const own = {
   /** What the registry warns of: a price out of the ordinary, and a transfer under way. */
   pwarning: readBy(textsOf),
   transfer_info: readBy(textsOf),
-  /** What is wrong with the contact data. */
-  errors: readBy(textsOf),
+  /** What is wrong with the contact data; at times the registry has no word for it. */
+  errors: maybe(readBy(faults => (isYes(faults) ? [''] : textsOf(faults)))),
   domain_logs: [domainLog],
   /** The registry's own record. */
   allInfo: { nameservers: [{ name: must('') }] },
   registrarStatus: '',
-  locked: readBy(isOn),
-  whoisPrivacy: readBy(isOn),
+  locked: maybe(readBy(isOn)),
+  whoisPrivacy: maybe(readBy(isOn)),
   autoRenew: maybe(readBy(isOn)),
 }
 

@@ -7,7 +7,7 @@ export type ServiceOffer = typeof serviceOffer
 
 /** What the provider answers for an order. */
 export const websiteOptions = {
-  currencySymbol: '$',
+  currencySymbol: '',
   /** The step to begin with. */
   step: '',
   /** The preselected package, if there is one. */

@@ -2,7 +2,7 @@ import { maybe, must } from '@/core/api/readAs'
 
 /** What a module offers whose order is a package and a coupon. */
 export const packageOffer = {
-  currencySymbol: '$',
+  currencySymbol: '',
   serviceTypes: must([{ services_id: must(0), services_name: '', services_cost: must(0) }]),
 }
 export type PackageOffer = typeof packageOffer
@@ -10,7 +10,7 @@ export type PackageOffer = typeof packageOffer
 /** The provider's figures of a validated order; modules name them differently. */
 export const validatedPackage = {
   serviceType: maybe(0),
-  coupon: '',
+  coupon: maybe(''),
   packageCost: maybe(0),
   totalCost: maybe(0),
   /** What every further invoice will cost. */
