@@ -34,6 +34,14 @@ export const services: ServiceRecords<CertificateRecord> = {
     label: 'SSL',
     search: ['ssl_id', 'ssl_hostname'],
   },
-  rowsOf: samplesOf(() => [certificate()]),
+  rowsOf: samplesOf(() => [
+    certificate(),
+    certificate({
+      ssl_id: 3002,
+      ssl_order_id: 601377,
+      ssl_hostname: 'mail.sample.example',
+      ssl_order_date: '2025-08-19',
+    }),
+  ]),
   unpaid: { ssl_x509: '', ssl_ca_inter: '' },
 }

@@ -20,6 +20,15 @@ it('a certificate shows what a server needs of it, its private key only when ask
   expect(JSON.stringify([localStorage, sessionStorage])).not.toContain('PRIVATE KEY')
 })
 
+it('one that comes as a bare record can be billed, approved and ended all the same', async () => {
+  await openScreen('/ssl/3002')
+  const links = await screen.findAllByRole('link', { name: /invoices|approver|cancel/i })
+  expect(links.map(link => link.getAttribute('href'))).toEqual(
+    ['change_approver_email', 'invoices', 'cancel'].map(link => `/ssl/3002/${link}`),
+  )
+  expect(document.querySelector('main')?.textContent).not.toMatch(/\$|Next Invoice/)
+})
+
 it('another address approves it', async () => {
   await openScreen('/ssl/3005/change_approver_email')
   await userEvent.click(await screen.findByRole('textbox', { name: 'Select Approver Email' }))

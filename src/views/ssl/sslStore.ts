@@ -1,5 +1,6 @@
-import { must } from '@/core/api/readAs'
+import { must, readAs, readBy } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
+import { clientLink } from '@/core/services/serviceDetails'
 import { emptyCertificate } from './certificate'
 
 /** A certificate as its list shows it. */
@@ -12,9 +13,21 @@ const certificateRow = {
 }
 export type CertificateRow = typeof certificateRow
 
+/** A certificate may come without links; these it has all the same. */
+const ownLinks = [
+  { ...clientLink, link: 'change_approver_email', icon: 'far fa-envelope' },
+  { ...clientLink, link: 'invoices', icon: 'fas fa-file-invoice-dollar' },
+  { ...clientLink, link: 'cancel', icon: 'fas fa-ban' },
+]
+const clientLinks = readBy(links => {
+  const given = readAs([clientLink], links)
+  return given.length ? given : ownLinks
+})
+
 export const useSslStore = defineServiceStore('ssl', {
   module: 'ssl',
   row: certificateRow,
   service: emptyCertificate,
   flatId: 'ssl_id',
+  own: { clientLinks },
 })
