@@ -56,6 +56,14 @@ describe('the DNS manager', () => {
 })
 
 describe('the DNS editor', () => {
+  it('shows the records of its own address alone', async () => {
+    const router = await openScreen('/dns/501')
+    await screen.findByText(/v=spf1/)
+    await router.push('/dns/502')
+    await screen.findByRole('heading', { name: 'sample-shop.example' })
+    expect(screen.queryByText(/v=spf1/)).toBeNull()
+  })
+
   it('changes the record whose button was pressed, and tells a refusal beside what was typed', async () => {
     await openScreen('/dns/501')
     await press('Edit Record: CNAME shop.sample.example')
