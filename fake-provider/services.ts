@@ -1,7 +1,7 @@
 import { valueOf } from '@/core/services/list/serviceRows'
 import type { BillingDetails, ClientLink } from '@/core/services/serviceDetails'
 import type { SearchTable } from '@/core/shell/searchIndex'
-import { builtInModules, moduleLinks } from '@/core/stores/moduleSettings'
+import { moduleLinks, serviceModules } from '@/core/services/modules'
 import { refuse, textOf, type Call, type Endpoints, type Session } from './provider'
 import { invoicesOfService } from './records/billing'
 
@@ -34,7 +34,7 @@ export const fieldName = ({ table }: ServiceRecords, name: string) => `${table.p
 
 /** A module's name in invoices: rapid-deploy servers are "quickservers" at the address "qs". */
 export const moduleOf = ({ path }: ServiceRecords) =>
-  Object.keys(builtInModules()).find(name => moduleLinks(name) === path) ?? path
+  Object.keys(serviceModules).find(name => moduleLinks(name) === path) ?? path
 
 export const findService = <Row extends object>(
   { rowsOf, table }: ServiceRecords<Row>,

@@ -1,4 +1,4 @@
-import { moduleLinks } from '@/core/stores/moduleSettings'
+import { moduleLinks } from '@/core/services/modules'
 import type { CartInvoiceRow, CartRecord } from '@/views/billing/cartRecord'
 import type { PrepaysAnswer } from '@/views/billing/prepayStore'
 import { modules } from '../modules'

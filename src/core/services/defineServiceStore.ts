@@ -3,9 +3,9 @@ import { markRaw } from 'vue'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { must, orEmpty, readAs, tableOf } from '@/core/api/readAs'
-import { builtInModules } from '@/core/stores/moduleSettings'
 import { serviceAddress } from './addresses'
 import { asText, valueOf } from './list/serviceRows'
+import { titleFields } from './modules'
 import { billingDetails, clientLink, infoTable } from './serviceDetails'
 
 /** The provider's answers are read after these examples (see `readAs`), and the state begins as an empty answer. */
@@ -37,7 +37,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
   id: string,
   { module, row, service, own = {} as Own, ownFields, flatId }: StoreRules<Row, Service, Own>,
 ) {
-  const titles = builtInModules()[module]
+  const [title, title2, title3] = titleFields(module)
   const details = {
     serviceInfo: service,
     clientLinks: [clientLink],
@@ -77,9 +77,9 @@ export function defineServiceStore<Row extends object, Service extends object, O
   return defineStore(id, {
     state,
     getters: {
-      titleField: titleOf(titles?.TITLE_FIELD),
-      titleField2: titleOf(titles?.TITLE_FIELD2),
-      titleField3: titleOf(titles?.TITLE_FIELD3),
+      titleField: titleOf(title),
+      titleField2: titleOf(title2),
+      titleField3: titleOf(title3),
     },
     actions: {
       async getAll() {
