@@ -141,6 +141,7 @@ export type ServiceStore = Pick<
   | 'loadedId'
   | 'pkg'
   | 'linkDisplay'
+  | 'serviceInfo'
   | 'clientLinks'
   | 'billingDetails'
   | 'custCurrencySymbol'

@@ -52,10 +52,7 @@ describe('a service', () => {
   it('is canceled only when the choice and the question are both confirmed, with the reason', async () => {
     await openScreen('/floating_ips/12031/cancel')
     expect(await screen.findByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
-    await userEvent.selectOptions(
-      screen.getByLabelText(/^Are you sure/),
-      'Yes, cancel the Floating IPs order',
-    )
+    await userEvent.selectOptions(screen.getByLabelText(/^Are you sure/), 'Yes, cancel the Floating IP order')
     await userEvent.type(screen.getByRole('textbox', { name: /Reason/ }), 'Moved & done')
     await press('Continue')
     await press('Yes, cancel it')

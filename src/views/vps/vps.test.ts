@@ -46,7 +46,7 @@ describe('a power action', () => {
 
   it('sends nothing that the server does not offer', async () => {
     await openScreen('/vps/12/destroy')
-    await screen.findByRole('heading', { name: 'VPS 12 Destroy' })
+    await screen.findByRole('heading', { name: 'VPS 12: Destroy' })
     await screen.findByText('KVM Linux')
     expect(asked('/vps/12/destroy')).toBe(0)
   })
