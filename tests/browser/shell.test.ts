@@ -93,6 +93,23 @@ test('a dialog gives the keyboard back, and a wait stays however often one press
   await page.keyboard.press('Escape')
   await expect(opener).toBeFocused()
 
+  await page.goto('/dns/501')
+  await page.getByRole('button', { name: 'Add Record' }).press('Enter')
+  await expect(page.getByLabel('Record Type')).toBeFocused()
+  await page.getByRole('button', { name: 'Close' }).press('Enter')
+  await expect(page.getByRole('button', { name: 'Add Record' })).toBeFocused()
+  // A second Enter deletes nothing, and the row's own button is where the keyboard goes on.
+  const remove = page.getByRole('button', { name: 'Delete Record: TXT' })
+  await remove.press('Enter')
+  await page.keyboard.press('Enter')
+  await expect(remove).toBeFocused()
+  await remove.press('Enter')
+  await page.getByRole('button', { name: 'Yes, delete it.' }).press('Enter')
+  await page.getByRole('button', { name: 'OK' }).press('Enter')
+  await expect(remove).toHaveCount(0)
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
+
+  await page.goto('/vps/12')
   const behaviour = { name: 'provider', value: encodeURIComponent('silent /stop') }
   await page.context().addCookies([{ ...behaviour, domain: 'localhost', path: '/' }])
   await page.getByRole('link', { name: 'Stop' }).click()
