@@ -15,15 +15,15 @@ export interface MailTexts {
   sentMessage: string
 }
 
-/** Most modules' catalogs have these texts under the same keys. */
-export function welcomeTexts(module: string): MailTexts {
+/** The virtual servers' texts, which every service screen has. */
+export function welcomeTexts(): MailTexts {
   const { t } = translator.global
   return {
     title: t('common.confirm.title'),
     button: t('common.confirm.yes'),
-    question: t(`${module}.view.welcomeEmailConfirm`),
-    sentTitle: t(`${module}.view.emailSent`),
-    sentMessage: t(`${module}.view.emailSentMessage`),
+    question: t('vps.view.resendWelcomeEmailConfirm'),
+    sentTitle: t('vps.view.emailSent'),
+    sentMessage: t('vps.view.emailSentMessage'),
   }
 }
 

@@ -117,7 +117,7 @@ export function useServiceView(rules: ViewRules) {
   })
 
   const mailsOf = (): Record<string, MailTexts | undefined> => ({
-    welcome_email: welcomeTexts(module),
+    welcome_email: welcomeTexts(),
     ...rules.mails?.(),
   })
 
