@@ -1,27 +1,29 @@
+import { maybe, readAs } from '@/core/api/readAs'
 import { serviceModules, titleFields } from '@/core/services/modules'
 import { settings } from '@/core/settings'
 
 /** What the provider's own server knows of a kind of service; the names are its own. No screen reads it. */
-export interface ModuleSettings {
-  SERVICE_ID_OFFSET: number
-  USE_REPEAT_INVOICE: boolean
-  USE_PACKAGES: boolean
-  BILLING_DAYS_OFFSET: number
-  IMGNAME: string
-  REPEAT_BILLING_METHOD: number
-  DELETE_PENDING_DAYS: number
-  SUSPEND_DAYS: number
-  SUSPEND_WARNING_DAYS: number
-  TITLE: string
-  MENUNAME: string
-  EMAIL_FROM: string
-  TBLNAME: string
-  TABLE: string
-  TITLE_FIELD: string
-  TITLE_FIELD2?: string
-  TITLE_FIELD3?: string
-  PREFIX: string
+export const moduleSettings = {
+  SERVICE_ID_OFFSET: 0,
+  USE_REPEAT_INVOICE: true,
+  USE_PACKAGES: true,
+  BILLING_DAYS_OFFSET: 0,
+  IMGNAME: '',
+  REPEAT_BILLING_METHOD: 2,
+  DELETE_PENDING_DAYS: 45,
+  SUSPEND_DAYS: 14,
+  SUSPEND_WARNING_DAYS: 7,
+  TITLE: '',
+  MENUNAME: '',
+  EMAIL_FROM: settings.supportEmail,
+  TBLNAME: '',
+  TABLE: '',
+  TITLE_FIELD: '',
+  TITLE_FIELD2: maybe(''),
+  TITLE_FIELD3: maybe(''),
+  PREFIX: '',
 }
+export type ModuleSettings = typeof moduleSettings
 
 type Names = Pick<
   ModuleSettings,
@@ -31,18 +33,11 @@ type Names = Pick<
 function row(module: string, names: Names, own: Partial<ModuleSettings> = {}): ModuleSettings {
   const [TITLE_FIELD = '', TITLE_FIELD2, TITLE_FIELD3] = titleFields(module)
   return {
-    USE_REPEAT_INVOICE: true,
-    USE_PACKAGES: true,
-    BILLING_DAYS_OFFSET: 0,
-    REPEAT_BILLING_METHOD: 2,
-    DELETE_PENDING_DAYS: 45,
-    SUSPEND_DAYS: 14,
-    SUSPEND_WARNING_DAYS: 7,
-    EMAIL_FROM: settings.supportEmail,
+    ...readAs(moduleSettings, {}),
     PREFIX: serviceModules[module]?.prefix ?? '',
     TITLE_FIELD,
-    ...(TITLE_FIELD2 && { TITLE_FIELD2 }),
-    ...(TITLE_FIELD3 && { TITLE_FIELD3 }),
+    TITLE_FIELD2,
+    TITLE_FIELD3,
     ...names,
     ...own,
   }

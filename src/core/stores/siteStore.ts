@@ -2,17 +2,20 @@ import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
+import { anything, must, readAs, tableOf } from '@/core/api/readAs'
 import { settings } from '@/core/settings'
-import { builtInModules, type ModuleSettings } from './moduleSettings'
+import { builtInModules, moduleSettings, type ModuleSettings } from './moduleSettings'
 
 /** A route's path and its label; an empty path is no link. */
 export type Breadcrumb = [path: string, label: string]
 
-interface SiteInfo {
-  modules: Record<string, ModuleSettings>
-  services: Record<string, unknown>
-  serviceTypes: Record<string, unknown>
-  serviceCategories: Record<string, unknown>
+/** Records that no screen reads. */
+const records = tableOf(anything)
+const siteInfo = {
+  modules: must(tableOf(moduleSettings)),
+  services: records,
+  serviceTypes: records,
+  serviceCategories: records,
 }
 
 /** What the shell shows around a screen, and what the portal knows of its service modules. */
@@ -23,9 +26,9 @@ export const useSiteStore = defineStore('site', {
     title: '',
     sidemenu: '',
     modules: builtInModules(),
-    services: {} as SiteInfo['services'],
-    serviceTypes: {} as SiteInfo['serviceTypes'],
-    serviceCategories: {} as SiteInfo['serviceCategories'],
+    services: readAs(records, {}),
+    serviceTypes: readAs(records, {}),
+    serviceCategories: readAs(records, {}),
   }),
   actions: {
     getBaseUrl: () => settings.apiBaseUrl,
@@ -37,10 +40,8 @@ export const useSiteStore = defineStore('site', {
     },
     async loadInfo() {
       try {
-        const { modules, services, serviceTypes, serviceCategories } = await apiClient.get<SiteInfo>(
-          apiAddress('info'),
-        )
-        this.$patch(state => Object.assign(state, { modules, services, serviceTypes, serviceCategories }))
+        const info = await apiClient.get(apiAddress('info'), siteInfo)
+        this.$patch(state => Object.assign(state, info))
         console.info('info success')
       } catch (failure) {
         logFailure('info failed', failure)

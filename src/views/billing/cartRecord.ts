@@ -1,44 +1,67 @@
-import type { UnpaidInvoice } from '@/core/services/invoices/unpaidSums'
+import { anything, maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { hasAmount, unpaidInvoice } from '@/core/services/invoices/unpaidSums'
 
-export interface CartInvoiceRow extends UnpaidInvoice {
-  invoices_id: number
+const invoiceFields = {
+  ...unpaidInvoice,
+  invoices_id: must(0),
   /** What payments name the invoice by. */
-  service_label: string
-  invoices_module: string
-  invoices_service: number | string
-  invoices_description: string
-  invoices_date: string
-  service_status?: string
+  service_label: '',
+  invoices_module: '',
+  invoices_service: 0,
+  invoices_description: '',
+  invoices_date: '',
+  service_status: '',
 }
 
-export interface PaymentMethod {
-  name: string
-  description: string
-  icon: string
+/** An invoice without a description goes by its label. */
+const cartInvoice = readBy(value => {
+  const invoice = readAs(invoiceFields, value)
+  return { ...invoice, invoices_description: invoice.invoices_description || invoice.service_label }
+})
+export type CartInvoiceRow = typeof cartInvoice
+export type PayableInvoice = CartInvoiceRow & { invoices_amount: number }
+
+/** Whether all is known that a payment needs. */
+export const isPayable = (row: CartInvoiceRow): row is PayableInvoice =>
+  hasAmount(row) && row.service_label !== ''
+
+const paymentMethod = {
+  name: '',
+  description: '',
+  icon: '',
   /** The least amount that it takes. */
-  min?: number | string
-  available: boolean | number | string
+  min: 0,
+  available: true,
 }
 
-export interface ServerEntry {
-  server_id: number | string
-  server_comment?: string | null
-  server_dedicated_hd1?: unknown
-  server_dedicated_hd2?: unknown
-  server_extra?: string | null
+/** A dedicated server that an invoice refers to. */
+const serverEntry = {
+  server_id: must(0),
+  server_comment: '',
+  server_dedicated_hd1: anything,
+  server_dedicated_hd2: anything,
+  /** JSON, which may list further drives. */
+  server_extra: '',
 }
+export type ServerEntry = typeof serverEntry
 
-export interface CartRecord {
-  invrows: Record<string, CartInvoiceRow>
-  currencySymbol: string
-  paymentMethodsData: Record<string, PaymentMethod>
-  modules: Record<string, string>
-  modules_counts: Record<string, number>
-  prepay: number | string
-  payssion_min?: number | string
-  cc_auto?: number | string
-  currency_arr: string[]
-  invoice_days: number | string
-  hds?: { id: unknown; short_desc: string }[] | null
-  serverInfo?: ServerEntry[] | null
+/** The unpaid invoices, and how they can be paid. */
+export const cartRecord = {
+  invrows: must(tableOf(cartInvoice)),
+  currencySymbol: '',
+  paymentMethodsData: tableOf(paymentMethod),
+  /** Names of the modules, and how many products the customer has of each. */
+  modules: tableOf(''),
+  modules_counts: tableOf(0),
+  /** The prepaid funds. */
+  prepay: maybe(0),
+  /** What Payssion takes at least. */
+  payssion_min: 0,
+  currency_arr: [''],
+  /** Of how many past days these are the invoices; 0 stands for all. */
+  invoice_days: maybe(0),
+  /** The types of a server's drives. */
+  hds: [{ id: must(anything), short_desc: must('') }],
+  serverInfo: [serverEntry],
 }
+export type CartRecord = typeof cartRecord

@@ -1,41 +1,38 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { apiAddress } from '@/core/api/addresses'
-import { asList, asRecord, UnreadableAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure } from '@/core/api/failures'
+import { must, readAs, tableOf } from '@/core/api/readAs'
 
 /** An invoice as the account's list shows it. */
-export interface InvoiceRow {
-  id: number | string
-  date: string
+const invoiceRow = {
+  id: must(0),
+  date: '',
   /** Begins with year and month: 2026-12. */
-  date_raw: string
-  module: string
-  service: string
-  service_id: number | string
-  description: string
-  amount: string
+  date_raw: '',
+  module: '',
+  service: '',
+  service_id: 0,
+  description: '',
+  amount: '',
   /** "Yes" for a paid invoice. */
-  paid: string
-  payment_type: string | null
-  payment_type_id: number | string | null
-  payment_description: string | null
-  paid_on: string | null
+  paid: '',
+  payment_type: '',
+  payment_type_id: '',
+  payment_description: '',
+  paid_on: '',
 }
+export type InvoiceRow = typeof invoiceRow
 
-export interface InvoicesAnswer {
-  rows: InvoiceRow[]
-  /** Names of the months by their number, and of the years by themselves. */
-  months_arr: Record<string, string>
-  years_arr: Record<string, string>
-}
+/** Names of the months by their number, and of the years by themselves. */
+const periods = { months_arr: tableOf(''), years_arr: tableOf('') }
+const invoices = { rows: [invoiceRow], ...periods }
+export type InvoicesAnswer = typeof invoices
 
 export const useInvoiceStore = defineStore('invoices', {
   state: () => ({
-    rows: [] as InvoiceRow[],
-    months_arr: {} as InvoicesAnswer['months_arr'],
-    years_arr: {} as InvoicesAnswer['years_arr'],
+    ...readAs(invoices, {}),
     loading: false,
     /** Why the last request for the list failed. */
     failure: '',
@@ -44,10 +41,12 @@ export const useInvoiceStore = defineStore('invoices', {
     async getAll() {
       Object.assign(this, { loading: true, failure: '' })
       try {
-        const answer = await apiClient.get<InvoicesAnswer | null>(apiAddress('billing', 'invoices'))
-        const { rows, months_arr, years_arr } = asRecord(answer, 'rows')
+        const { rows, ...periods } = await apiClient.get(apiAddress('billing', 'invoices'), {
+          ...invoices,
+          rows: must(invoices.rows),
+        })
         // Thousands of rows that never change need no watching.
-        Object.assign(this, { rows: markRaw(asList(rows)), months_arr, years_arr })
+        Object.assign(this, { rows: markRaw(rows), ...periods })
       } catch (reason) {
         logFailure('Failed to load the invoices', reason)
         this.failure = failureText(reason)
@@ -57,11 +56,6 @@ export const useInvoiceStore = defineStore('invoices', {
     },
 
     /** Resolves with the invoice as the provider renders it. */
-    async getInvoice(id: number | string) {
-      const answer = await apiClient.get<string | object | null>(apiAddress('billing', 'invoices', id))
-      if (typeof answer === 'string') return answer
-      const refusal: unknown = answer ?? new UnreadableAnswer('There is no invoice in the answer')
-      throw refusal
-    },
+    getInvoice: (id: number) => apiClient.get(apiAddress('billing', 'invoices', id), ''),
   },
 })

@@ -1,6 +1,7 @@
 import { panelAddress } from '@/core/api/addresses'
-import { asRecord, UnreadableAnswer } from '@/core/api/answers'
+import { isRecord, UnreadableAnswer } from '@/core/api/answers'
 import { fetchInTime } from '@/core/api/fetchInTime'
+import { must, readAs } from '@/core/api/readAs'
 
 /** What the cart hands to PayPal. */
 export interface PayPalOrder {
@@ -10,24 +11,16 @@ export interface PayPalOrder {
   labels: string[]
 }
 
-interface PayPalFault {
-  issue?: string
-  description?: string
-  debug_id?: string
-}
+/** Money that was taken, or not, for the invoices whose labels `custom_id` holds. */
+const payment = { status: must(''), id: '', custom_id: '' }
 
-export interface PaymentRecord {
-  status: string
-  id: string
-  custom_id: string
-}
-
-interface PanelAnswer {
-  id?: string
-  error?: string
-  details?: PayPalFault[]
-  debug_id?: string
-  purchase_units?: { payments?: { captures?: PaymentRecord[]; authorizations?: PaymentRecord[] } }[]
+/** What the panel hands on from PayPal: an order that was opened or paid, or what is wrong. */
+const panelAnswer = {
+  id: '',
+  error: '',
+  details: [{ issue: '', description: '' }],
+  debug_id: '',
+  purchase_units: [{ payments: { captures: [payment], authorizations: [payment] } }],
 }
 
 export interface Approval {
@@ -39,13 +32,15 @@ export interface Approval {
 const longestLabels = 570
 const refusedStates = ['DECLINED', 'FAILED', 'DENIED', 'VOIDED']
 
-async function askPanel(query: string, body?: object): Promise<PanelAnswer> {
+async function askPanel(query: string, body?: object) {
   const response = await fetchInTime(`${panelAddress('payments', 'paypal_sdk.php')}?${query}`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: body ? JSON.stringify(body) : null,
   })
-  return asRecord((await response.json()) as PanelAnswer | null)
+  const answer: unknown = await response.json()
+  if (!isRecord(answer)) throw new UnreadableAnswer('PayPal did not answer')
+  return { ...readAs(panelAnswer, answer), asText: JSON.stringify(answer) }
 }
 
 /** Opens an order at PayPal and yields its id; rejects with what the customer should read. */
@@ -63,16 +58,12 @@ export async function createPayPalOrder({ amount, currency, items, labels }: Pay
     returnURL,
     cancelURL: returnURL,
   })
-  console.info('PayPal create order response:', answer)
+  console.info('PayPal create order response:', answer.asText)
   if (answer.id) return answer.id
   if (answer.error) throw new Error(answer.error)
 
-  const [fault] = answer.details ?? []
-  throw new Error(
-    fault
-      ? `${fault.issue ?? ''} ${fault.description ?? ''} (${answer.debug_id ?? ''})`
-      : JSON.stringify(answer),
-  )
+  const [fault] = answer.details
+  throw new Error(fault ? `${fault.issue} ${fault.description} (${answer.debug_id})` : answer.asText)
 }
 
 /** Ends a payment that PayPal, or the cart, has refused. */
@@ -87,18 +78,15 @@ export function refusePayment(reason: string): never {
  * Takes the money of an approved order and yields its payment. Nothing comes back when the customer can choose
  * another way to pay there. An answer that names neither a payment nor a fault leaves open whether money was taken.
  */
-export async function capturePayPalOrder(
-  { orderID, card }: Approval,
-  canRestart: boolean,
-): Promise<PaymentRecord | undefined> {
+export async function capturePayPalOrder({ orderID, card }: Approval, canRestart: boolean) {
   const answer = await askPanel(`call=capture&order=${encodeURIComponent(orderID)}`)
-  const [unit] = answer.purchase_units ?? []
-  const payment = unit?.payments?.captures?.[0] ?? unit?.payments?.authorizations?.[0]
-  const [fault] = answer.details ?? []
+  const [unit] = answer.purchase_units
+  const taken = unit?.payments.captures[0] ?? unit?.payments.authorizations[0]
+  const [fault] = answer.details
 
   if (fault?.issue === 'INSTRUMENT_DECLINED' && !card && canRestart) return undefined
-  if (payment && !fault && !refusedStates.includes(payment.status)) return payment
-  if (payment) refusePayment(`Transaction ${payment.status}: ${payment.id}`)
-  if (fault) refusePayment(`${fault.description ?? ''} (${answer.debug_id ?? ''})`)
-  throw new UnreadableAnswer(JSON.stringify(answer))
+  if (taken && !fault && !refusedStates.includes(taken.status)) return taken
+  if (taken) refusePayment(`Transaction ${taken.status}: ${taken.id}`)
+  if (fault) refusePayment(`${fault.description} (${answer.debug_id})`)
+  throw new UnreadableAnswer(answer.asText)
 }

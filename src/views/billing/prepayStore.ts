@@ -1,94 +1,67 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
-import { asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure } from '@/core/api/failures'
+import { anything, maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
 
-export interface PrepayHistoryEntry {
-  history_id: number
-  history_timestamp_disp: string
-  desc: string
-  amt_used: string
-}
-
-export interface PrepayRecord {
-  prepay: {
-    prepay_id: number
+const prepayRecord = {
+  prepay: must({
+    prepay_id: must(0),
     /** Empty for all modules. */
-    prepay_module: string
-    prepay_remaining_disp: string
-    /** "1" when invoices use the funds by themselves. */
-    prepay_automatic_use: string
-  }
-  history: PrepayHistoryEntry[]
+    prepay_module: '',
+    prepay_remaining_disp: '',
+    /** Whether invoices use the funds by themselves. */
+    prepay_automatic_use: maybe(false),
+  }),
+  history: [{ history_timestamp_disp: '', desc: '', amt_used: '' }],
 }
+export type PrepayRecord = typeof prepayRecord
 
-/** The provider writes numbers as such or as texts. */
-export interface PrepaysAnswer {
-  error: unknown
-  custid: number
-  ima: string
-  /** Names by module; "default" stands for all of them. */
-  modules: Record<string, string>
-  prepays: PrepayRecord[] | Record<string, PrepayRecord>
-  total_pages: number | string
-  total_records: number
-  limit: number
-  page: number | string
-  curr_page_records: number
-  allInfo: unknown
+/** Names by module; "default" stands for all of them. */
+const moduleNames = readBy(names => ({ default: 'All', ...readAs(tableOf(''), names) }))
+
+/** A page of the customer's funds. Its figures are 0 where the provider doesn't tell them. */
+const prepaysAnswer = {
+  custid: 0,
+  ima: 'client',
+  modules: moduleNames,
+  prepays: [prepayRecord],
+  total_pages: 0,
+  total_records: 0,
+  limit: 0,
+  page: 0,
+  curr_page_records: 0,
+  allInfo: anything,
 }
-
-interface PrepaysState extends PrepaysAnswer {
-  loading: boolean
-  failure: string
-  total_pages: number
-  page: number
-}
-
-const fields = [
-  ...['error', 'custid', 'ima', 'modules', 'prepays', 'total_pages', 'total_records'],
-  ...['limit', 'page', 'curr_page_records', 'allInfo'],
-] as (keyof PrepaysAnswer)[]
+export type PrepaysAnswer = typeof prepaysAnswer
 
 /** The latest request; the answer to an earlier one is dropped. */
 let latest = 0
 
 export const usePrepayStore = defineStore('prepays', {
-  state: (): PrepaysState => ({
+  state: () => ({
     loading: false,
     /** Why the last request failed. */
-    failure: '',
-    error: false,
-    custid: 0,
-    ima: 'client',
-    modules: { default: 'All' },
-    prepays: [],
-    total_pages: 1,
-    total_records: 0,
-    limit: 0,
-    page: 1,
-    curr_page_records: 0,
-    allInfo: null,
+    error: '',
+    ...readAs(prepaysAnswer, {}),
   }),
   actions: {
     /** The store keeps the page that is shown until another one has arrived. */
     async load(page?: number) {
       const turn = ++latest
       this.loading = true
-      this.failure = ''
+      this.error = ''
       try {
         const address = apiAddress('billing', 'prepays') + (page ? `?page=${page}` : '')
-        const answer = asRecord(await apiClient.get<PrepaysAnswer | null>(address), 'prepays')
+        const answer = await apiClient.get(address, { ...prepaysAnswer, prepays: must([prepayRecord]) })
         if (turn !== latest) return
         this.$reset()
-        Object.assign(this, Object.fromEntries(fields.map(field => [field, answer[field]])))
-        this.$patch({ page: Number(answer.page), total_pages: Number(answer.total_pages) })
+        Object.assign(this, answer, { page: answer.page || page || 1 })
         console.info('prepaid funds', answer)
       } catch (reason) {
         if (turn !== latest) return
         logFailure('api failed', reason)
-        Object.assign(this, { loading: false, failure: failureText(reason) })
+        Object.assign(this, { loading: false, error: failureText(reason) })
       }
     },
   },

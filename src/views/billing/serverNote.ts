@@ -1,11 +1,11 @@
 import { logFailure } from '@/core/api/failures'
+import { anything, readAs } from '@/core/api/readAs'
 import type { CartInvoiceRow, CartRecord, ServerEntry } from './cartRecord'
 
-function extraDrives({ server_extra }: ServerEntry): unknown[] {
+function extraDrives({ server_extra }: ServerEntry) {
   if (!server_extra) return []
   try {
-    const { hd } = (JSON.parse(server_extra) ?? {}) as { hd?: unknown }
-    return Array.isArray(hd) ? hd : []
+    return readAs({ hd: [anything] }, JSON.parse(server_extra)).hd
   } catch (error) {
     logFailure('server_extra is not valid JSON', error)
     return []
@@ -16,7 +16,7 @@ function extraDrives({ server_extra }: ServerEntry): unknown[] {
 export function driveSummary(server: ServerEntry, hds: CartRecord['hds']) {
   const extra = extraDrives(server)
   const drives = [server.server_dedicated_hd1, server.server_dedicated_hd2].filter(id => !extra.includes(id))
-  return (hds ?? [])
+  return hds
     .flatMap(({ id, short_desc }) => {
       const count = [...drives, ...extra].filter(drive => drive === id).length
       if (!count) return []
@@ -27,7 +27,7 @@ export function driveSummary(server: ServerEntry, hds: CartRecord['hds']) {
 
 /** What the customer may read of a server's comment: all up to the line with his address, without the address. */
 function commentPart({ server_comment }: ServerEntry) {
-  const lines = (server_comment ?? '').replaceAll('<br>', '\n').split('\n')
+  const lines = server_comment.replaceAll('<br>', '\n').split('\n')
   const last = lines.findIndex(line => line.includes('Customers IP'))
   return lines
     .slice(0, last < 0 ? undefined : last + 1)
@@ -39,9 +39,9 @@ function commentPart({ server_comment }: ServerEntry) {
 }
 
 /** The note beside a dedicated server's invoice; its lines are parted by "<br>". */
-export function serverInvoiceNote({ invoices_module, invoices_service }: CartInvoiceRow, cart?: CartRecord) {
-  const server = cart?.serverInfo?.find(({ server_id }) => Number(server_id) === Number(invoices_service))
+export function serverInvoiceNote({ invoices_module, invoices_service }: CartInvoiceRow, cart: CartRecord) {
+  const server = cart.serverInfo.find(({ server_id }) => server_id === invoices_service)
   if (invoices_module !== 'servers' || !server) return ''
-  const drives = driveSummary(server, cart?.hds)
+  const drives = driveSummary(server, cart.hds)
   return commentPart(server) + (drives && `<br>HD: ${drives}`)
 }

@@ -1,7 +1,6 @@
 import { computed } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { apiAddress } from '@/core/api/addresses'
-import { asDone, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { confirm } from '@/core/dialogs/dialogs'
 import { useAccountStore } from '@/core/stores/accountStore'
@@ -18,11 +17,7 @@ export function useCards() {
   const { t } = useI18n()
   const account = useAccountStore()
   const cards = computed(() =>
-    Object.entries(account.data.ccs).map(([index, card]) => ({
-      ...card,
-      index,
-      isVerified: isYes(card.verified),
-    })),
+    Object.entries(account.data.ccs).map(([index, card]) => ({ ...card, index })),
   )
   /** The card that pays. A renewed one has the same last digits, but another index and expiry date. */
   const primary = computed(() => {
@@ -38,7 +33,7 @@ export function useCards() {
     run: remove,
   } = useSaving('delete cc', async (index: string | number) => {
     try {
-      asDone(await apiClient.delete(cardAddress(index)))
+      await apiClient.delete(cardAddress(index))
     } finally {
       // Until the list is the provider's again, its buttons may stand beside another card.
       await account.load()

@@ -2,18 +2,16 @@ import { computed, reactive, ref, watch } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { useRoute } from 'vue-router'
 import { apiAddress } from '@/core/api/addresses'
-import { asDone } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { confirm, showInfo, showOrderFailure } from '@/core/dialogs/dialogs'
+import { actionReply } from '@/core/services/actions/useServiceAction'
 import { moneyWith, sumsOf } from '@/core/services/invoices/unpaidSums'
 import { useLoading } from '@/core/widgets/useLoading'
-import type { CartInvoiceRow } from './cartRecord'
+import { isPayable, type CartInvoiceRow, type PayableInvoice } from './cartRecord'
 import { isPreselected } from './cartSums'
 import { fetchCart } from './fetchCart'
 import { usePaymentStore } from './paymentStore'
-
-const textOf = (answer: unknown) => (typeof answer === 'string' ? answer : JSON.stringify(answer))
 
 /** The unpaid invoices, the choice among them and what it costs. */
 export function useCart() {
@@ -50,22 +48,23 @@ export function useCart() {
   const rows = computed(() =>
     Object.values(cart.value?.invrows ?? {}).filter(row => !gone.value.includes(row.invoices_id)),
   )
-  const money = (amount: number | string) => moneyWith(cart.value?.currencySymbol ?? '')(amount)
+  const money = (amount?: number) => moneyWith(cart.value?.currencySymbol ?? '')(amount)
 
   /** What the customer chose himself, by invoice. It outlives a reload, or he would pay what he had taken out. */
   const choices = reactive(new Map<number, boolean>())
-  const isChosen = (row: CartInvoiceRow) => choices.get(row.invoices_id) ?? isPreselected(row, named.value)
+  const isChosen = (row: CartInvoiceRow): row is PayableInvoice =>
+    isPayable(row) && (choices.get(row.invoices_id) ?? isPreselected(row, named.value))
   const toggle = (row: CartInvoiceRow) => choices.set(row.invoices_id, !isChosen(row))
   const choose = (isWanted: (row: CartInvoiceRow) => boolean) =>
     rows.value.forEach(row => choices.set(row.invoices_id, isWanted(row)))
 
   const chosen = computed(() => rows.value.filter(isChosen))
   const labels = computed(() => chosen.value.map(({ service_label }) => service_label))
-  const sums = computed(() => sumsOf(chosen.value, Number(cart.value?.prepay ?? 0)))
+  const sums = computed(() => sumsOf(chosen.value, cart.value?.prepay))
 
   watch(answer, () => {
     gone.value = []
-    days.value = Number(cart.value?.invoice_days ?? 0)
+    days.value = cart.value?.invoice_days ?? days.value
     console.info('invoices to pay:', labels.value)
   })
 
@@ -95,10 +94,11 @@ export function useCart() {
     console.info('Wanted to delete invoice:', id)
     deletedId.value = id
     try {
-      const reply = asDone(await apiClient.delete(apiAddress('billing', 'invoices', id)))
+      const { text, message } = await apiClient.delete(apiAddress('billing', 'invoices', id), actionReply)
+      const reply = text ?? message
       console.info('Deleted Invoice', id, reply)
       forget(id)
-      await showInfo(`Got ${textOf(reply)}`)
+      await showInfo(reply ? `Got ${reply}` : t('common.alerts.success'))
     } catch (reason) {
       logFailure('invoice could not be deleted', reason)
       if (isOutcomeUnknown(reason)) forget(id)

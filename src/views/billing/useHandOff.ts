@@ -1,23 +1,17 @@
 import { computed, onBeforeUnmount, ref } from 'vue'
 import { apiAddress, webAddress } from '@/core/api/addresses'
-import { asDone, asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
+import { must, oneOf, tableOf } from '@/core/api/readAs'
 import { translator } from '@/core/messages/translator'
 import { cartRoute } from '@/core/services/addresses'
 import { usePaymentStore } from './paymentStore'
 
 /** What a payment provider wants to be sent, and where. */
-export interface ProviderForm {
-  action: string
-  method: string
-  items: Record<string, string>
-}
+const providerForm = { action: '', method: 'POST', items: tableOf('') }
+export type ProviderForm = typeof providerForm
 
-/** How the provider wants a payment to go on. */
-interface PayAnswer extends Partial<ProviderForm> {
-  type: string
-  redirect?: string
-}
+/** How the provider wants a payment to go on: not at all, on another page, or with a form for it. */
+const payAnswer = { type: must(oneOf('single', 'redirect', 'submit')), redirect: '', ...providerForm }
 
 /** Asks how invoices, named by their labels, are paid with a method, and goes on as the provider says. */
 export function useHandOff(method: string, invoices: string) {
@@ -32,9 +26,9 @@ export function useHandOff(method: string, invoices: string) {
     hasLeft = true
   })
 
-  function follow({ type, redirect, action, method: formMethod = 'POST', items = {} }: PayAnswer) {
-    const address = webAddress(type === 'redirect' ? redirect : action)
-    if (!address || !['redirect', 'submit'].includes(type)) {
+  function follow({ type, redirect, ...sent }: typeof payAnswer) {
+    const address = webAddress(type === 'redirect' ? redirect : sent.action)
+    if (!address) {
       const refusal: unknown = { message: translator.global.t('portal.payment.noWayNamed') }
       throw refusal
     }
@@ -42,7 +36,7 @@ export function useHandOff(method: string, invoices: string) {
     isLeaving.value = true
     // Back leads to the cart, with the same invoices chosen.
     history.replaceState(history.state, '', cartRoute(labels))
-    if (type === 'submit') form.value = { action: address, method: formMethod, items }
+    if (type === 'submit') form.value = { ...sent, action: address }
     else location.assign(address)
   }
 
@@ -51,8 +45,7 @@ export function useHandOff(method: string, invoices: string) {
       const returnUrl = encodeURIComponent(`${location.origin}/pay/${method}/${invoices}/done`)
       // The labels are one segment of the path; their commas may stay.
       const address = apiAddress('pay', method, invoices).replaceAll('%2C', ',')
-      const request = apiClient.get<PayAnswer | null>(`${address}?redirectUrl=${returnUrl}`)
-      const answer = asRecord(asDone(await request), 'type')
+      const answer = await apiClient.get(`${address}?redirectUrl=${returnUrl}`, payAnswer)
       // Its fields may hold secrets of the payment.
       console.info('Response:', answer.type)
       if (answer.type === 'single') return { invoices }

@@ -1,16 +1,21 @@
-import { buysFunds, moneyWith, sumsOf, type UnpaidInvoice } from '@/core/services/invoices/unpaidSums'
+import { maybe, must, tableOf } from '@/core/api/readAs'
+import { hasAmount, moneyWith, sumsOf, unpaidInvoice } from '@/core/services/invoices/unpaidSums'
 
 /** What the dashboard reads of the cart. */
-export interface UnpaidInvoices {
-  invrows: Record<string, UnpaidInvoice>
-  currencySymbol: string
-  prepay: number | string
+export const unpaidInvoices = {
+  invrows: must(tableOf(unpaidInvoice)),
+  currencySymbol: '',
+  prepay: maybe(0),
 }
 
 /** The figures of the cart as it opens, ready to be shown. Buying prepaid funds is no debt. */
-export function summarize({ invrows, currencySymbol, prepay }: UnpaidInvoices) {
-  const debts = Object.values(invrows).filter(row => !buysFunds(row))
-  const { count, toBePaid } = sumsOf(debts, Number(prepay))
+export function summarize({ invrows, currencySymbol, prepay }: typeof unpaidInvoices) {
+  const debts = Object.values(invrows).filter(({ prepay_invoice }) => !prepay_invoice)
+  const known = debts.filter(hasAmount)
   const money = moneyWith(currencySymbol)
-  return { prepay: money(prepay), count, amount: money(toBePaid) }
+  return {
+    prepay: money(prepay),
+    count: debts.length,
+    amount: money(known.length === debts.length ? sumsOf(known, prepay).toBePaid : undefined),
+  }
 }
