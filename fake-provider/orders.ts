@@ -15,6 +15,7 @@ interface Coupon {
 export const coupons: Record<string, Coupon | undefined> = {
   TENOFF: { applies: 1, onetime: 0, type: 1, amount: 10 },
   WELCOME: { applies: 1, onetime: 1, type: 2, amount: 2 },
+  'HALF #2': { applies: 1, onetime: 0, type: 1, amount: 50 },
   DOLLAR: { applies: 1, onetime: 1, type: 3, amount: 1 },
 }
 

@@ -111,7 +111,7 @@ export function serverActions<Row extends object>(
   function backupsOf(service: Row) {
     const host = read(service, 'hostname')
     const backups = kept.get(service) ?? [
-      { shown: backup(host, `${host} nightly.tar.gz`, '2026-12-20') },
+      { shown: backup(host, `${host} nightly #2.tar.gz`, '2026-12-20') },
       { shown: backup(host, `${host}-2026-12-13.tar.gz`, '2026-12-13'), isOld: true },
     ]
     kept.set(service, backups)

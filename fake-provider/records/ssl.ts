@@ -12,7 +12,7 @@ export const certificate = (changes: object = {}) => ({
   ssl_hostname: 'shop.sample.example',
   ssl_company: 'Sample Ltd',
   ssl_order_date: '2026-03-02',
-  ssl_approver_email: 'admin@sample.example',
+  ssl_approver_email: 'hostmaster@sample.example',
   ssl_status: 'active',
   ssl_csr: block('CERTIFICATE REQUEST', 'A request of the fake provider. '),
   ssl_x509: block('CERTIFICATE', 'A certificate of the fake provider. '),

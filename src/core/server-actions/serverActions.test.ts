@@ -48,7 +48,7 @@ describe.each([
   it('list its backups, and delete one after a question', async () => {
     const router = await openScreen(`${path}/backups`)
     const [first] = await screen.findAllByRole('link', { name: 'Delete' })
-    expect(first?.getAttribute('href')).toMatch(/\/backups\/.*%20nightly.tar.gz\/delete$/)
+    expect(first?.getAttribute('href')).toMatch(/\/backups\/.*%20nightly%20%232.tar.gz\/delete$/)
     screen.getByText(/2026-12-13/)
     await userEvent.click(first!)
     await dialog(/nightly/)
@@ -117,6 +117,10 @@ describe('a form', () => {
     await press(button)
     await screen.findByRole('dialog')
     expect(sent(`POST /vps/12/${action}`)).toEqual([body])
+    if (action !== 'reinstall_os') return
+    // One more press must not wipe the server again.
+    await press('OK')
+    await waitFor(() => expect(screen.getByRole('button', { name: button })).toHaveProperty('disabled', true))
   })
 
   it('takes no backup while another one runs', async () => {

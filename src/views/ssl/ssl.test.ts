@@ -1,5 +1,5 @@
 import userEvent from '@testing-library/user-event'
-import { screen } from '@testing-library/vue'
+import { screen, waitFor } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
@@ -31,7 +31,10 @@ it('one that comes as a bare record can be billed, approved and ended all the sa
 
 it('another address approves it', async () => {
   await openScreen('/ssl/3005/change_approver_email')
-  await userEvent.click(await screen.findByRole('textbox', { name: 'Select Approver Email' }))
+  const field = await screen.findByRole('textbox', { name: 'Select Approver Email' })
+  const chosen = () => document.querySelector('.multiselect__single')?.textContent.trim()
+  await waitFor(() => expect(chosen()).toBe('hostmaster@sample.example'))
+  await userEvent.click(field)
   await userEvent.click(await screen.findByText('webmaster@sample.example'))
   await press('Submit')
   await screen.findByText(/sent to webmaster@sample.example/)

@@ -118,6 +118,8 @@ describe('an order', () => {
     expect(screen.getByLabelText('OS Version')).toHaveProperty('value', '2022')
     await choose(/^12 Month/)
     await total('$259.20')
+    await userEvent.type(screen.getByLabelText('Coupon Code'), 'HALF #2')
+    await total('$129.60')
 
     await press('Continue')
     await dialog(/Please enter a full host name. The root password is too short./)
@@ -129,10 +131,16 @@ describe('an order', () => {
     await userEvent.dblClick(screen.getByRole('button', { name: 'Place Order' }))
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
     expect(sent('POST /vps/order')).toHaveLength(1)
-    expect(Object.keys(sent('POST /vps/order')[0] as object)).toEqual([
-      ...['serviceType', 'slices', 'vpsPlatform', 'location', 'osVersion', 'osDistro'],
-      ...['hostname', 'coupon', 'rootpass', 'curSsd', 'curControl', 'period'],
-    ])
+    const chosen = {
+      serviceType: 54,
+      vpsPlatform: 'hyperv',
+      osDistro: 'windows',
+      osVersion: '2022',
+      location: 1,
+    }
+    const terms = { slices: 2, period: 12, coupon: 'HALF #2', curControl: '', curSsd: 0 }
+    const access = { hostname: 'new.sample.example', rootpass: 'Halvex#2026' }
+    expect(sent('POST /vps/order')[0]).toEqual({ ...chosen, ...terms, ...access })
     const written = JSON.stringify([vi.mocked(console.info).mock.calls, vi.mocked(console.warn).mock.calls])
     expect(written).not.toContain('Halvex#2026')
 
