@@ -59,6 +59,7 @@ describe('the DNS editor', () => {
   it('shows the records of its own address alone', async () => {
     const router = await openScreen('/dns/501')
     await screen.findByText(/v=spf1/)
+    screen.getByText('ns1.halvex.example, ns2.halvex.example')
     await router.push('/dns/502')
     await screen.findByRole('heading', { name: 'sample-shop.example' })
     expect(screen.queryByText(/v=spf1/)).toBeNull()
