@@ -51,26 +51,3 @@ export const isRefusal = (answer: unknown, asked: unknown = {}) =>
   Object.entries(refusals).some(
     ([field, isNo]) => field in answer && !(isRecord(asked) && field in asked) && isNo(answer[field]),
   )
-
-/** Takes an answer as a record, with a field that it must have: `{ "error": … }` is no cart. */
-export function asRecord<Answer extends object>(
-  answer: Answer | null,
-  field?: keyof Answer & string,
-): Answer {
-  const isWhole = isRecord(answer) && (!field || (answer[field] !== undefined && answer[field] !== null))
-  return isWhole ? answer : refuseAnswer(answer)
-}
-
-/** Takes an answer as a list; some come as a record with number keys. */
-export function asList<Row>(answer: Row[] | Record<string, Row> | null): Row[] {
-  if (Array.isArray(answer)) return answer
-  const isNumbered = isRecord(answer) && Object.keys(answer).every(key => /^\d+$/.test(key))
-  return isNumbered ? (Object.values(answer) as Row[]) : refuseAnswer(answer)
-}
-
-/** Takes the answer to a request that does something, unless it is a refusal, whatever its status. */
-export function asDone<Answer>(answer: Answer): Answer {
-  if (!isRefusal(answer)) return answer
-  const refusal: unknown = answer
-  throw refusal
-}

@@ -3,6 +3,7 @@ import { apiAddress, webAddress } from './addresses'
 import { UnreadableAnswer } from './answers'
 import { apiClient, connectSession, type Credential } from './apiClient'
 import { failureText, isOutcomeUnknown, OutdatedAnswer } from './failures'
+import { anything } from './readAs'
 
 let credential: Credential
 const end = vi.fn(() => Promise.resolve())
@@ -84,7 +85,7 @@ it.each([
       credential = { sessionId: next, apiKey: null }
       return Promise.resolve(Response.json({ sessionId: 'new' }))
     })
-    const answer = await apiClient.post(apiAddress(path)).catch(() => undefined)
+    const answer = await apiClient.post(apiAddress(path), {}, anything).catch(() => undefined)
     expect(Boolean(answer)).toBe(counts)
   },
 )
@@ -118,11 +119,11 @@ it('calls nothing a lost connection that the browser cancels because the page is
 it.each<[string, number, string, string, { answer?: unknown; isForeign?: boolean; hasEnded?: boolean }]>([
   ['a web page', 200, 'text/html', '<h1>Maintenance</h1>', { isForeign: true }],
   ['JSON that is declared a web page', 200, 'text/html', '{"a":1}', { answer: { a: 1 } }],
-  ['nothing', 200, 'application/json', '', { answer: null }],
+  ['nothing where something was asked for', 200, 'application/json', '', { isForeign: true }],
   ['an unreadable refusal', 401, 'application/json', '', { answer: null, hasEnded: true }],
 ])('takes %s as what it is', async (_, status, type, body, { answer: expected, isForeign, hasEnded }) => {
   use(() => Promise.resolve(new Response(body, { status, headers: { 'Content-Type': type } })))
-  const got = await apiClient.get('/a').catch((reason: unknown) => reason)
+  const got = await apiClient.get('/a', anything).catch((reason: unknown) => reason)
   if (isForeign) expect(got).toBeInstanceOf(UnreadableAnswer)
   else expect(got).toEqual(expected)
   expect(end).toHaveBeenCalledTimes(hasEnded ? 1 : 0)

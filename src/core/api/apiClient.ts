@@ -80,23 +80,41 @@ async function send<T>(method: string, address: string, value?: unknown, example
     refuseOutdated()
   }
   if (response.ok && !isRefusal(answer, example))
-    return example === undefined ? (answer as T) : readAnswer(example, answer)
+    return example === undefined ? undefined : readAnswer(example, answer)
 
   if (endsSession && [401, 403].includes(response.status)) await session.end(answer)
   logFailure(`${method} ${address} was refused`, answer)
   throw answer
 }
 
+function asking(method: string) {
+  function ask(address: string): Promise<undefined>
+  function ask<T>(address: string, example: T): Promise<T>
+  function ask<T>(address: string, example?: T) {
+    return send(method, address, undefined, example)
+  }
+  return ask
+}
+
+function telling(method: string) {
+  function tell(address: string, body?: unknown): Promise<undefined>
+  function tell<T>(address: string, body: unknown, example: T): Promise<T>
+  function tell<T>(address: string, body?: unknown, example?: T) {
+    return send(method, address, body, example)
+  }
+  return tell
+}
+
 /**
- * Every request to the provider's API. Resolves with the answer, read after an example (see `readAs`); without one the
- * caller merely claims a type. Rejects with an `ApiError`, null or an error.
+ * Every request to the provider's API. Resolves with the answer, read after an example (see `readAs`), and with nothing
+ * where none is given. Rejects with an `ApiError`, null or an error.
  */
 export const apiClient = {
-  get: <T>(address: string, example?: T) => send('GET', address, undefined, example),
-  delete: <T>(address: string, example?: T) => send('DELETE', address, undefined, example),
-  post: <T>(address: string, body?: unknown, example?: T) => send('POST', address, body, example),
-  put: <T>(address: string, body?: unknown, example?: T) => send('PUT', address, body, example),
-  patch: <T>(address: string, body?: unknown, example?: T) => send('PATCH', address, body, example),
+  get: asking('GET'),
+  delete: asking('DELETE'),
+  post: telling('POST'),
+  put: telling('PUT'),
+  patch: telling('PATCH'),
   /** For the log-out request alone, whose refusal must not start another log-out. */
   getNoLogout: (address: string) => send('GET', address, undefined, undefined, false),
 }
