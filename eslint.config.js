@@ -11,7 +11,7 @@ const forbid = (files, group, message) => ({
 })
 
 export default ts.config(
-  { ignores: ['dist', 'dist-demo', 'dist-remote', 'test-results', 'playwright-report'] },
+  { ignores: ['**/*.d.mts', 'dist', 'dist-demo', 'dist-remote', 'test-results', 'playwright-report'] },
   ...ts.configs.strictTypeChecked,
   ...vue.configs['flat/recommended'],
   {

@@ -1,4 +1,5 @@
 import { defineConfig, devices } from '@playwright/test'
+import { onPath } from './scripts/chromium.mjs'
 import { port, remotePort } from './tests/browser/ports'
 
 /** Whole journeys on the built portal, beside the fake provider. */
@@ -10,7 +11,7 @@ export default defineConfig({
   reporter: 'list',
   use: {
     baseURL: `http://localhost:${port}`,
-    launchOptions: { executablePath: process.env.CHROMIUM_PATH },
+    launchOptions: { executablePath: process.env.CHROMIUM_PATH ?? onPath() },
     trace: 'retain-on-failure',
   },
   projects: [
@@ -19,12 +20,13 @@ export default defineConfig({
   ],
   webServer: [
     {
-      command: `npx vite preview --mode demo --port ${port} --strictPort --bypass-lock`,
+      command: `node scripts/preview.mjs dist-demo ${port}`,
       port,
       reuseExistingServer: !process.env.CI,
     },
     {
-      command: `npx vite preview --mode demo --outDir dist-remote --port ${remotePort} --strictPort --bypass-lock`,
+      command: `node scripts/preview.mjs dist-remote ${remotePort}`,
+      env: { VITE_API_BASE_URL: `http://localhost:${port}/apiv2` },
       port: remotePort,
       reuseExistingServer: !process.env.CI,
     },

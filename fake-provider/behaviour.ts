@@ -1,3 +1,5 @@
+import { isRecord } from '@/core/api/answers'
+
 type Answer = () => Promise<Response>
 
 const sleep = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
@@ -12,15 +14,17 @@ const reshape = (change: (json: string) => unknown) => async (answer: Answer) =>
   return Response.json(change(await response.text()), { status: response.status })
 }
 
-function swapContainer(json: string): unknown {
-  const value = JSON.parse(json) as object | null
-  return Array.isArray(value) ? Object.assign({}, value) : Object.values(value ?? {})
-}
+/** Changes every value of an answer, the innermost first. */
+const reshapeEach = (change: (value: unknown) => unknown) =>
+  reshape(json => JSON.parse(json, (_, value: unknown) => change(value)) as unknown)
 
-function swapType(value: unknown) {
-  if (typeof value === 'number') return String(value)
-  return typeof value === 'string' && value.trim() && !Number.isNaN(Number(value)) ? Number(value) : value
-}
+const isPlain = (value: unknown) => value !== null && typeof value !== 'object'
+
+/** Leaves every second field of each record out: those at odd places, or those at even ones. */
+const leaveOut = (rest: 0 | 1) => (value: unknown) =>
+  isRecord(value)
+    ? Object.fromEntries(Object.entries(value).filter((_, position) => position % 2 !== rest))
+    : value
 
 /** How the provider answers; told for one browser with the cookie `provider`, such as "fail /vps". */
 export const behaviours = {
@@ -43,13 +47,22 @@ export const behaviours = {
     })
     return new Response(stream, { headers: { 'Content-Type': 'application/json' } })
   },
+  // Refusals with the status 200.
   refuse: () => Response.json({ success: false, text: 'This is not possible now.' }),
+  error: () => Response.json({ status: 'error', message: 'This is not possible now.' }),
   page: () => page(200, 'We will be back soon'),
   null: () => Response.json(null),
-  /** A record in place of a list, and a list in place of a record. */
-  record: reshape(swapContainer),
-  /** Texts in place of numbers, and numbers in place of texts that hold one. */
-  texts: reshape(json => JSON.parse(json, (_, value) => swapType(value)) as unknown),
+  // The answer in other forms, nested values included.
+  /** Numbers as texts, and switches as "1" and "0". */
+  texts: reshapeEach(value =>
+    isPlain(value) ? String(typeof value === 'boolean' ? Number(value) : value) : value,
+  ),
+  /** Lists as records with number keys. */
+  records: reshapeEach(value => (Array.isArray(value) ? Object.assign({}, value) : value)),
+  gaps: reshapeEach(leaveOut(1)),
+  otherGaps: reshapeEach(leaveOut(0)),
+  nulls: reshapeEach(value => (isPlain(value) ? null : value)),
+  emptyLists: reshapeEach(value => (Array.isArray(value) ? [] : value)),
 } satisfies Record<string, (answer: Answer) => Response | Promise<Response>>
 
 export type Behaviour = keyof typeof behaviours

@@ -64,7 +64,7 @@ type Package = Pick<ServiceType, 'services_id' | 'services_name' | 'services_cos
 /** The price of a package, by the `serviceType` and the `coupon` of an order. */
 export function packagePrice(packages: Package[], { serviceType, coupon }: Call['body']) {
   const chosen = packages.find(({ services_id }) => String(services_id) === textOf(serviceType))
-  const code = textOf(coupon)
+  const code = textOf(coupon).toUpperCase()
   const errors = [
     ...(chosen ? [] : ['Please choose a package.']),
     ...(code && !coupons[code] ? [`There is no coupon ${code}.`] : []),

@@ -1,5 +1,14 @@
 import type { Context } from 'hono'
 
+/** A record as the provider may send it, where the portal reads it as another: with texts for numbers, and with gaps. */
+export type Sent<Value> = unknown extends Value
+  ? unknown
+  : Value extends boolean | number | string
+    ? boolean | number | string
+    : Value extends (infer Entry)[]
+      ? Sent<Entry>[]
+      : { [Field in keyof Value]?: Sent<Value[Field]> | null }
+
 export interface Customer {
   login: string
   password: string

@@ -1,7 +1,7 @@
 import { valueOf } from '@/core/services/list/serviceRows'
-import type { BillingDetails, ClientLink, ServiceDetails } from '@/core/services/serviceDetails'
+import type { BillingDetails, ClientLink } from '@/core/services/serviceDetails'
 import type { SearchTable } from '@/core/shell/searchIndex'
-import { builtInModules, moduleLinks } from '@/core/stores/moduleSettings'
+import { moduleLinks, serviceModules } from '@/core/services/modules'
 import { refuse, textOf, type Call, type Endpoints, type Session } from './provider'
 import { invoicesOfService } from './records/billing'
 
@@ -12,7 +12,7 @@ export type ServiceRow = Record<string, unknown>
 export interface ServiceRecords<Row extends object = object> {
   /** The module's segment in addresses. */
   path: string
-  table: Omit<SearchTable, 'link'> & { prefix: string }
+  table: Pick<SearchTable, 'id' | 'prefix' | 'search' | 'label' | 'table'> & { extra?: string[] }
   rowsOf: (session: Session) => Row[]
   /** What a service has in place of its own values until it is paid: no address yet. */
   unpaid?: Partial<Row>
@@ -34,7 +34,7 @@ export const fieldName = ({ table }: ServiceRecords, name: string) => `${table.p
 
 /** A module's name in invoices: rapid-deploy servers are "quickservers" at the address "qs". */
 export const moduleOf = ({ path }: ServiceRecords) =>
-  Object.keys(builtInModules()).find(name => moduleLinks(name) === path) ?? path
+  Object.keys(serviceModules).find(name => moduleLinks(name) === path) ?? path
 
 export const findService = <Row extends object>(
   { rowsOf, table }: ServiceRecords<Row>,
@@ -118,15 +118,14 @@ function billingDetails({ session, services, service }: ServiceCall): BillingDet
     service_currency_symbol: '$',
     service_cost_info: costs.map(field => textOf(valueOf(service, field))).find(Boolean) ?? '0.00',
     service_coupon: '',
-    service_extra: [],
   }
 }
 
 /** What the provider answers of one service: a module tells only what it has beyond the others. */
 export function serviceDetails<Row extends object>(
   call: ServiceCall<Row>,
-  { client_links = commonLinks, ...more }: Partial<ServiceDetails<Row>> & Record<string, unknown> = {},
-): ServiceDetails<Row> {
+  { client_links = commonLinks, ...more }: { client_links?: ClientLink[]; [part: string]: unknown } = {},
+) {
   const { services, service } = call
   return {
     serviceInfo: service,

@@ -17,7 +17,7 @@ function download({ session, query }: Call) {
   const write = formats[ex] ?? refuse('There is no such format.')
   const signups = signupsOf(session).filter(({ status }) => st === 'all' || status === st)
   const columns = ['id', 'sid', 'service', 'signupDate', 'status', 'paidAmount', 'paidDate'] as const
-  const rows = signups.map(signup => columns.map(column => signup[column]))
+  const rows = signups.map(signup => columns.map(column => signup[column] ?? ''))
   const response = write([[...columns], ...rows])
   const today = new Date().toISOString().slice(0, 10)
   response.headers.set('Content-Disposition', `attachment; filename="affiliates-${st}-${today}.${ex}"`)

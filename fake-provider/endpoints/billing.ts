@@ -1,4 +1,4 @@
-import { moduleLinks } from '@/core/stores/moduleSettings'
+import { moduleLinks } from '@/core/services/modules'
 import type { CartInvoiceRow, CartRecord } from '@/views/billing/cartRecord'
 import type { PrepaysAnswer } from '@/views/billing/prepayStore'
 import { modules } from '../modules'
@@ -81,7 +81,7 @@ function cart({ session, query }: Call): CartRecord {
     modules_counts: session.customer.isEmpty ? {} : { vps: 3, domains: 3, servers: 1 },
     prepay: (fundsOf(session) * rate).toFixed(2),
     payssion_min: 10,
-    cc_auto: accountOf(session).data.cc_auto,
+    cc_auto: accountOf(session).data.cc_auto ? 1 : 0,
     currency_arr: Object.keys(rates),
     invoice_days: days,
     hds: [

@@ -29,7 +29,12 @@ export default {
     if (digits.length < 13) refuse('This card number is too short.', { as: 'messages' })
     const cards = cardsOf(call)
     const index = Math.max(-1, ...Object.keys(cards).map(Number)) + 1
-    cards[index] = { cc: `************${digits.slice(-4)}`, cc_exp: textOf(call.body.cc_exp) }
+    cards[index] = {
+      cc: `************${digits.slice(-4)}`,
+      cc_exp: textOf(call.body.cc_exp),
+      verify_charged: false,
+      verified: false,
+    }
     return { index }
   },
   'DELETE /billing/creditcards/:index': call => {

@@ -1,8 +1,7 @@
-import type { OrderField } from '@/views/domains/domainField'
-import type { DomainResult, DomainSearchAnswer } from '@/views/domains/domainOffer'
+import type { DomainResult } from '@/views/domains/domainOffer'
 import { isHostName } from '../checks'
 import { takeOrder } from '../orders'
-import { Refusal, textOf, type Call, type Endpoints } from '../provider'
+import { refuse, Refusal, textOf, type Call, type Endpoints } from '../provider'
 import { accountOf } from '../records/account'
 import { countries, domain, services, whoisCost } from '../records/domains'
 
@@ -30,7 +29,7 @@ function resultOf({ session }: Call, name: string): DomainResult {
   }
 }
 
-function search(call: Call): DomainSearchAnswer {
+function search(call: Call) {
   const name = textOf(call.params.name).toLowerCase()
   const [label = ''] = name.split('.')
   if (!isHostName(name)) {
@@ -50,9 +49,9 @@ function search(call: Call): DomainSearchAnswer {
 }
 
 /** The registry's form, filled from the account. */
-function fieldsFor({ session, params }: Call): OrderField[] {
+function fieldsFor({ session, params }: Call) {
   const { name, email, address, city, zip, country, phone } = accountOf(session).data
-  const field = (changes: Partial<OrderField> & Pick<OrderField, 'name' | 'label'>): OrderField => ({
+  const field = (changes: { name: string; label: string; [more: string]: unknown }) => ({
     kind: 'text',
     required: true,
     value: '',
@@ -95,6 +94,17 @@ function checkOrder(call: Call) {
   if (faults.length) throw new Refusal(422, { message: faults })
 }
 
+/** A name that is bought along with something else. */
+export function registerDomain(call: Call, name: string) {
+  const { available, cost, renewal } = resultOf(call, name)
+  if (!available) refuse(`${name} is taken.`, { as: 'errors', status: 200 })
+  return takeOrder(call, services, {
+    service: id => domain({ domain_id: id, domain_hostname: name, cost: renewal.toFixed(2) }),
+    amount: cost,
+    description: 'Domain registration',
+  })
+}
+
 export default {
   'POST /domains/search/:name': search,
   'GET /domains/order/:name/:type': call => ({ whois_cost: whoisCost, fields: fieldsFor(call) }),
@@ -113,10 +123,10 @@ export default {
       iids: takeOrder(call, services, {
         service: id =>
           domain(
-            { domain_id: id, domain_hostname: name, cost: Number(renewal).toFixed(2) },
+            { domain_id: id, domain_hostname: name, cost: renewal.toFixed(2) },
             { whois: { available: true, paid: isHidden, enabled: isHidden } },
           ),
-        amount: Number(type === 'transfer' ? renewal : cost) + (isHidden ? whoisCost : 0),
+        amount: (type === 'transfer' ? renewal : cost) + (isHidden ? whoisCost : 0),
         description: `Domain ${type === 'transfer' ? 'transfer' : 'registration'}`,
       }),
     }

@@ -1,4 +1,3 @@
-import type { ContactFields } from '@/views/domains/domainField'
 import { isAddress, isHostName } from '../checks'
 import { refuse, textOf, type Endpoints } from '../provider'
 import { contactFaults, countries, services, type Contact } from '../records/domains'
@@ -16,7 +15,7 @@ const fields: [name: keyof Contact, label: string, isOptional?: boolean, tip?: s
   ['country', 'Country'],
   ['phone', 'Phone'],
 ]
-const contactForm = (contact: Contact): ContactFields =>
+const contactForm = (contact: Contact) =>
   Object.fromEntries(
     fields.map(([name, label, isOptional, tip]) => [
       name,

@@ -1,4 +1,4 @@
-import { emptyServiceType } from '@/core/services/serviceDetails'
+import { serviceType } from '@/core/services/serviceDetails'
 import { billService } from '../orders'
 import { refuse, type Endpoints } from '../provider'
 import { invoicesOfService } from '../records/billing'
@@ -21,10 +21,10 @@ type DomainCall = ServiceCall<DomainRecord>
 
 const state = (isOn: boolean) => (isOn ? 'enabled' : 'disabled')
 
-const unpaidRenewal = ({ session, params }: DomainCall) =>
+const unpaid = ({ session, params }: DomainCall, what: 'Domain renewal' | 'Whois privacy') =>
   invoicesOfService(session, 'domains', params.id).find(
-    ({ description, paidOn }) => description === 'Domain renewal' && !paidOn,
-  )
+    ({ description, paidOn }) => description === what && !paidOn,
+  )?.id
 
 function renewalOf({ service }: DomainCall) {
   const renewal = service.registry.renewCost ?? Number(service.cost)
@@ -42,7 +42,7 @@ export default serviceEndpoints(services, {
     const details = serviceDetails(call, {
       client_links: links,
       serviceType: {
-        ...emptyServiceType('domains'),
+        ...serviceType,
         services_name: `${domain_hostname.slice(domain_hostname.indexOf('.'))} Domain`,
       },
       contact_details: contact,
@@ -87,7 +87,11 @@ export default serviceEndpoints(services, {
     return { text: `The domain is ${registry.isLocked ? 'locked' : 'unlocked'} now.` }
   },
 
-  'GET /whois': ({ service }) => ({ ...service.registry.whois, cost: whoisCost }),
+  'GET /whois': call => ({
+    ...call.service.registry.whois,
+    cost: whoisCost,
+    invoice: unpaid(call, 'Whois privacy') ?? null,
+  }),
   'POST /whois': call => {
     const { body } = call
     const { whois, contact } = call.service.registry
@@ -101,6 +105,8 @@ export default serviceEndpoints(services, {
       whois.enabled = true
       return {}
     }
+    const known = unpaid(call, 'Whois privacy')
+    if (known) return { invoice: known }
     const onPaid = () => void Object.assign(whois, { paid: true, enabled: true })
     return { iids: [billService(call, { amount: whoisCost, description: 'Whois privacy', onPaid })] }
   },
@@ -112,12 +118,12 @@ export default serviceEndpoints(services, {
       renew_cost: renewal,
       whois_cost: whois,
       total_cost: total,
-      invoice: unpaidRenewal(call)?.id ?? null,
+      invoice: unpaid(call, 'Domain renewal') ?? null,
     }
   },
   'POST /renew': call => {
     const { service } = call
-    if (unpaidRenewal(call)) refuse('This domain has been renewed already.')
+    if (unpaid(call, 'Domain renewal')) refuse('This domain has been renewed already.')
     if (service.registry.transfer) refuse('The domain is being transferred.', { as: 'errors' })
     const invoice = billService(call, {
       amount: renewalOf(call).total,

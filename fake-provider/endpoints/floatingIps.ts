@@ -23,7 +23,6 @@ export default {
     'GET /': call =>
       serviceDetails(call, {
         client_links: [clientLink('change_ip', 'Change IP', 'fas fa-map-marker-alt'), ...commonLinks],
-        usage_count: 1,
         extraInfoTables: {
           floating_ip: {
             title: 'Connection Information',

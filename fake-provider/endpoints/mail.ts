@@ -1,11 +1,11 @@
 import { isYes } from '@/core/api/answers'
+import { alertTypes } from '@/views/mail/alerts'
 import { denyRuleTypes } from '@/views/mail/denyRules'
 import type { DelistEntry, DelistReport } from '@/views/mail/delisting'
-import type { DeliverabilityReport } from '@/views/mail/deliverabilityReport'
-import type { MailLogEntry, MailLogPage } from '@/views/mail/mailMessage'
+import type { MailLogEntry } from '@/views/mail/mailMessage'
 import type { MailStatsReport } from '@/views/mail/mailStats'
 import { packageOrder } from '../orders'
-import { refuse, textOf, type Endpoints } from '../provider'
+import { refuse, textOf, type Endpoints, type Sent } from '../provider'
 import { mail, services, type MailRecord } from '../records/mail'
 import {
   denyRule,
@@ -39,12 +39,12 @@ const links = [
   clientLink('reset_password', 'Reset Password', 'fas fa-key', 'Get a new password by email'),
 ]
 
-const logEntry = (message: SentMessage): MailLogEntry => {
+const logEntry = (message: SentMessage): Sent<MailLogEntry> => {
   const { id, created, to, from, subject, origin, delivered, code, response } = message
   return { id, created, to, from, subject, origin, delivered, code, response }
 }
 
-function searchLog({ service, query }: ServiceCall<MailRecord>): MailLogPage {
+function searchLog({ service, query }: ServiceCall<MailRecord>) {
   const { page = 1, limit = 25, delivered = '', startDate = '', endDate = '' } = query
   const found = relayOf(service).messages.filter(
     message =>
@@ -100,7 +100,7 @@ function statistics(messages: SentMessage[]): MailStatsReport {
   }
 }
 
-function deliverability(messages: SentMessage[], isByDomain: boolean): DeliverabilityReport {
+function deliverability(messages: SentMessage[], isByDomain: boolean) {
   const nameOf = ({ from }: SentMessage) => (isByDomain ? from.replace(/.*@/, '') : from) || 'unknown'
   const bounces = countBy(messages.filter(isBounced), nameOf)
   const arrivals = countBy(messages.filter(isDelivered), nameOf)
@@ -137,12 +137,6 @@ function delisting(service: MailRecord): DelistReport {
       return { fromemail, headersubject: words.join(' ') }
     }),
   }
-}
-
-const alertTypes = {
-  usage: 'Messages in a billing cycle',
-  cost: 'Cost of a billing cycle',
-  bounces: 'Bounced messages in an hour',
 }
 
 function saveAlert({ service, body, session }: ServiceCall<MailRecord>) {
@@ -224,7 +218,7 @@ export default {
       if (!relayOf(service).blocked.delete(sender)) refuse(`${sender} is not blocked.`, { as: 'text' })
       return { success: true }
     },
-    'GET /alerts': ({ service }) => ({ alerts: relayOf(service).alerts, types: alertTypes }),
+    'GET /alerts': ({ service }) => relayOf(service).alerts,
     'POST /alerts': saveAlert,
     'DELETE /alerts/:alert': ({ service, params }) =>
       removeFrom(relayOf(service).alerts, ({ alert_id }) => String(alert_id) === params.alert),

@@ -32,7 +32,7 @@ function place(call: Call) {
   const faults: [isFault: boolean, text: string][] = [
     [!isHostName(hostname), 'Please enter a full host name.'],
     [!isStrong(textOf(call.body.password)), 'The root password is too weak.'],
-    [!Object.values(offer.templates).some(versions => versions?.[template]), 'Please choose a system.'],
+    [!Object.values(offer.templates).some(versions => versions[template]), 'Please choose a system.'],
     [!call.body.tos, 'Please accept the terms.'],
   ]
   const errors = faults.flatMap(([isFault, text]) => (isFault ? [text] : []))
@@ -83,7 +83,7 @@ export default {
         package: 'Rapid Deploy Server',
         client_links: [...serverLinks, ...commonLinks],
         serviceMaster: {
-          ...emptyQsHost(),
+          ...emptyQsHost,
           qs_name: 'qshost7',
           qs_ip: '198.51.100.61',
           qs_cpu_model: 'Ryzen 7',

@@ -63,7 +63,7 @@ export default serviceEndpoints(services, {
     filters.push({
       filter: type.name,
       destination_ip: call.service.scrub_ip_ip,
-      dest,
+      dest: Number(dest),
       filter_name: type.value,
     })
     return { success: true, text: 'The filter has been created.' }

@@ -1,12 +1,12 @@
 import { valueOf } from '@/core/services/list/serviceRows'
 import type { ServiceInvoice } from '@/core/services/invoices/serviceInvoice'
-import type { SearchIndex, SearchRow } from '@/core/shell/searchIndex'
+import type { SearchRow } from '@/core/shell/searchIndex'
 import { modules } from '../modules'
-import type { Endpoints, Session } from '../provider'
+import type { Endpoints, Sent, Session } from '../provider'
 import { cancelInvoices, invoiceRow, invoicesOfService, type Invoice } from '../records/billing'
 import { fieldName, serviceEndpoints, type ServiceRecords } from '../services'
 
-const serviceInvoice = (one: Invoice): ServiceInvoice => {
+const serviceInvoice = (one: Invoice): Sent<ServiceInvoice> => {
   const { payment_type, payment_type_id, paid_on } = invoiceRow(one)
   return {
     invoices_id: one.id,
@@ -24,7 +24,7 @@ const searchRow = ({ path, table }: ServiceRecords, row: object): SearchRow => {
   return [path, ...fields.map(field => valueOf(row, field))]
 }
 
-const searchIndex = (session: Session): SearchIndex => ({
+const searchIndex = (session: Session) => ({
   tables: Object.fromEntries(modules.map(({ path, table }) => [path, { ...table, link: `/${path}/` }])),
   results: modules.flatMap(services => services.rowsOf(session).map(row => searchRow(services, row))),
 })

@@ -7,8 +7,10 @@ const approvers = (hostname: string) => {
   return ['admin', 'administrator', 'hostmaster', 'postmaster', 'webmaster'].map(name => `${name}@${domain}`)
 }
 
+const isOld = ({ ssl_order_date }: { ssl_order_date: string }) => ssl_order_date < '2026'
+
 export default serviceEndpoints(services, {
-  // A certificate's own fields stand beside what every service has.
+  // A certificate's own fields stand beside what every service has; an older one comes without that.
   'GET /': call => {
     const { serviceInfo, ...details } = serviceDetails(call, {
       client_links: [
@@ -16,7 +18,7 @@ export default serviceEndpoints(services, {
         ...commonLinks,
       ],
     })
-    return { ...serviceInfo, ...details }
+    return isOld(call.service) ? serviceInfo : { ...serviceInfo, ...details }
   },
   'GET /change_approver_email': ({ service }) => ({ emails: approvers(service.ssl_hostname) }),
   'POST /change_approver_email': ({ service, body }) => {

@@ -10,7 +10,7 @@ const productsOf = (session: Session) =>
     rowsOf(session).map(row => {
       const id = textOf(valueOf(row, table.id))
       const name = table.search.find(field => field !== table.id) ?? table.id
-      return { value: `${path}:${id}`, label: `${table.label ?? path} ${id}: ${textOf(valueOf(row, name))}` }
+      return { value: `${path}:${id}`, label: `${table.label} ${id}: ${textOf(valueOf(row, name))}` }
     }),
   )
 

@@ -1,7 +1,9 @@
-import { emptyServiceType } from '@/core/services/serviceDetails'
+import { readAs } from '@/core/api/readAs'
+import { couponInfo, type CouponInfo } from '@/core/services/order/useCoupon'
+import { serviceType } from '@/core/services/serviceDetails'
 import { isAvailable } from '@/views/vps/fitOrder'
 import { newOrder, panelOf, priceOf, type VpsOrder } from '@/views/vps/vpsOffer'
-import { emptyAddons, emptyHost, type VpsDetails } from '@/views/vps/vpsRecords'
+import { emptyAddons, emptyHost } from '@/views/vps/vpsRecords'
 import { isHostName } from '../checks'
 import { billService, coupons, takeOrder } from '../orders'
 import { originOf, refuse, textOf, type Call, type Endpoints } from '../provider'
@@ -28,12 +30,15 @@ function errorsOf(order: VpsOrder) {
   return faults.flatMap(([isFault, text]) => (isFault ? [text] : []))
 }
 
+const sumOf = (order: VpsOrder, coupon?: CouponInfo) =>
+  priceOf(offer, order, coupon) ?? refuse('There is no such kind of server.')
+
 /** An order in the provider's words; the figures are the server's alone, without a control panel. */
 function validate(order: VpsOrder) {
-  const coupon = coupons[order.coupon]
+  const coupon = readAs(couponInfo, coupons[order.coupon])
   const slice = { ...order, slices: 1, period: 1, curControl: '' }
   const server = { ...order, curControl: '' }
-  const price = priceOf(offer, server, coupon)
+  const price = sumOf(server, coupon)
   const errors = errorsOf(order)
   return {
     continue: errors.length ? 0 : 1,
@@ -43,15 +48,15 @@ function validate(order: VpsOrder) {
     hostname: order.hostname.toLowerCase(),
     location: order.location,
     monthly_service_cost: price.renewalCost,
-    original_cost: priceOf(offer, server).total,
-    original_slice_cost: priceOf(offer, slice).total,
+    original_cost: sumOf(server).total,
+    original_slice_cost: sumOf(slice).total,
     os: order.osDistro,
     period: order.period,
     platform: order.vpsPlatform,
     rootpass: order.rootpass,
     service_cost: price.total,
     service_type: order.serviceType,
-    slice_cost: priceOf(offer, slice, coupon).total,
+    slice_cost: sumOf(slice, coupon).total,
     slices: order.slices,
     version: order.osVersion,
   }
@@ -74,7 +79,7 @@ function place(call: Call) {
         repeat_invoices_cost: monthly_service_cost.toFixed(2),
         services_name: offer.platforms.find(({ id: platform }) => platform === order.vpsPlatform)?.package,
       }),
-    amount: priceOf(offer, order, coupons[order.coupon]).total,
+    amount: sumOf(order, readAs(couponInfo, coupons[order.coupon])).total,
     description: `VPS ${hostname}${panel ? ` with ${panel.name}` : ''}`,
   })
   return { success: 1, iids }
@@ -103,17 +108,25 @@ function resize(service: VpsRecord, slices: number) {
   service.vps_slices = slices
 }
 
-const details = (service: VpsRecord): VpsDetails => ({
+const details = (service: VpsRecord) => ({
   module: 'vps',
   os_template: service.vps_os,
   serviceMaster: {
-    ...emptyHost(),
+    ...emptyHost,
     vps_name: service.vps_name,
     vps_ip: '198.51.100.12',
     vps_drive_type: 'SSD',
   },
-  serviceAddons: emptyAddons(),
-  serviceType: emptyServiceType('vps'),
+  serviceAddons: {
+    ...emptyAddons,
+    extra_ips: [],
+    extra_ips6: [],
+    unpaid_ips: [],
+    ips: [],
+    ips6: [],
+    ids: [],
+  },
+  serviceType: { ...serviceType, services_module: 'vps' },
   cpu_graph_data: {
     labels: Array.from({ length: 24 }, (_, hour) => `${hour}:00`),
     value: Array.from({ length: 24 }, (_, hour) => 12 + ((hour * 17) % 40)),

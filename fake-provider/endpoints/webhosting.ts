@@ -6,6 +6,7 @@ import { originOf, refuse, textOf, type Call, type Endpoints } from '../provider
 import { services, website, type WebsiteRecord } from '../records/webhosting'
 import { reverseDns } from '../reverseDns'
 import { addressOf, clientLink, commonLinks, serviceDetails, serviceEndpoints } from '../services'
+import { registerDomain } from './domainOrders'
 
 const packages = [
   { services_id: 11363, services_name: 'Web hosting, 10 GB', services_cost: '6.00' },
@@ -36,7 +37,8 @@ function place(call: Call) {
   const { errors, chosen, amount } = judge(call)
   if (!chosen || errors.length) return refuse(errors, { as: 'errors', status: 200 })
   const hostname = textOf(call.body.hostname)
-  const real_iids = takeOrder(call, services, {
+  const domainInvoices = call.body.registerDomain ? registerDomain(call, hostname) : []
+  const siteInvoices = takeOrder(call, services, {
     service: id =>
       website({
         website_id: id,
@@ -49,7 +51,8 @@ function place(call: Call) {
     amount,
     description: `${chosen.services_name}: ${hostname}`,
   })
-  return { success: 1, real_iids }
+  // The registration is billed by itself.
+  return { success: 1, real_iids: [...siteInvoices, ...domainInvoices] }
 }
 
 const extraIps = new WeakMap<WebsiteRecord, string[]>()
@@ -86,7 +89,7 @@ export default {
           clientLink('reverse_dns', 'Reverse DNS', 'fas fa-globe'),
           ...commonLinks,
         ],
-        serviceMaster: { ...emptyHost(), website_name: 'hosting8.halvex.example' },
+        serviceMaster: { ...emptyHost, website_name: 'hosting8.halvex.example' },
         extraInfoTables: {
           links: {
             title: 'External Links',

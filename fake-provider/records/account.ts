@@ -25,15 +25,16 @@ const contact: Partial<AccountRecord> = {
 }
 
 const sampleCards = (): AccountRecord['ccs'] => ({
-  0: { cc: '************4242', cc_exp: '09/2028', verify_charged: 1, verified: 1 },
+  0: { cc: '************4242', cc_exp: '09/2028', verify_charged: true, verified: true },
 })
 
 export const accountRecord = (customer: Customer, changes: Partial<AccountRecord> = {}): AccountRecord => ({
-  ...emptyAccount(),
+  ...emptyAccount,
+  ccs: {},
   account_id: customer.account_id,
   account_lid: customer.login,
   status: 'active',
-  pin: 4711,
+  pin: '4711',
   name: customer.name,
   country: 'US',
   timezone: 'America/New_York',
@@ -58,12 +59,12 @@ export const accountOf = recordsOf(({ customer }): AccountAnswer => ({
   oauthconfig: {
     callback: '/oauth/callback.php',
     providers: {
-      Google: { linked: !customer.isEmpty, account: customer.login },
-      GitHub: { linked: !customer.isEmpty, url: 'https://github.com/kim-sample' },
-      Facebook: { linked: false },
+      Google: { linked: !customer.isEmpty, account: customer.login, url: '' },
+      GitHub: { linked: !customer.isEmpty, account: '', url: 'https://github.com/kim-sample' },
+      Facebook: { linked: false, account: '', url: '' },
     },
   },
-  oauthadapters: customer.isEmpty ? [] : { Google: {} },
+  oauthadapters: customer.isEmpty ? {} : { Google: {} },
   limits: [],
   gravatar: '/provider/avatar.svg',
   language: 'en-US',

@@ -32,15 +32,15 @@ function signup(position: number, age: number): Signup {
   const status = age < 90 ? 'default' : outcome
   const isPaid = status === 'paid'
   return {
-    id: 90_000 - position,
+    id: String(90_000 - position),
     sid: position === 4 ? hostileText : (keywords[position % keywords.length] ?? ''),
     service: services[position % services.length] ?? '',
     signupDate: dateOf(daysAgo(age)),
     activationDate: age > 1 ? dateOf(daysAgo(age - 1)) : '',
-    daysActive: Math.max(age - 1, 0),
+    daysActive: String(Math.max(age - 1, 0)),
     status,
     // A pending sale names what is due.
-    paidAmount: isPaid || status === 'pending' ? '100.00' : '0.00',
+    paidAmount: isPaid || status === 'pending' ? 100 : 0,
     paidDate: isPaid ? dateOf(payday) : '',
     reason: status in reasons ? reasons[status as keyof typeof reasons] : '',
   }

@@ -1,4 +1,4 @@
-import { moduleLinks } from '@/core/stores/moduleSettings'
+import { moduleLinks } from '@/core/services/modules'
 import type { InvoiceRow } from '@/views/billing/invoiceStore'
 import { recordsOf, type Provider, type Session } from '../provider'
 

@@ -1,5 +1,5 @@
 import { emptyDomain, emptyRegistrant, type Domain, type DomainRow } from '@/views/domains/domainStore'
-import type { DsRecord } from '@/views/domains/dsRecord'
+import type { dsRecord } from '@/views/domains/dsRecord'
 import { samplesOf } from '../provider'
 import type { ServiceRecords } from '../services'
 
@@ -13,9 +13,9 @@ export const registry = () => ({
   whois: { available: true, paid: false, enabled: false },
   nameservers: ['ns1.halvex.example', 'ns2.halvex.example'],
   children: [] as { name: string; ipaddress: string; can_delete: string }[],
-  dnssec: [] as DsRecord[],
+  dnssec: [] as (typeof dsRecord)[],
   contact: {
-    ...emptyRegistrant(),
+    ...emptyRegistrant,
     first_name: 'Kim',
     last_name: 'Sample',
     org_name: 'Sample Ltd',
@@ -47,7 +47,7 @@ export const domain = (
   changes: Partial<Domain & DomainRow> = {},
   held: Partial<DomainRecord['registry']> = {},
 ): DomainRecord => ({
-  ...emptyDomain(),
+  ...emptyDomain,
   domain_id: 10040,
   domain_hostname: 'sample.example',
   domain_order_date: '2024-08-14',

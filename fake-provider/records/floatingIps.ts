@@ -1,17 +1,17 @@
-import { emptyFloatingIp, type FloatingIp, type FloatingIpRow } from '@/views/floating_ips/floatingIpStore'
+import type { FloatingIp, FloatingIpRow } from '@/views/floating_ips/floatingIpStore'
 import { samplesOf } from '../provider'
 import type { ServiceRecords } from '../services'
 
 export type FloatingIpRecord = FloatingIp & FloatingIpRow
 
 export const floatingIp = (changes: Partial<FloatingIpRecord> = {}): FloatingIpRecord => ({
-  ...emptyFloatingIp(),
   floating_ip_id: 12031,
   repeat_invoices_cost: '3.00',
   floating_ip_username: 'floating12031',
   floating_ip_ip: '203.0.113.77',
   floating_ip_target_ip: '203.0.113.12',
   floating_ip_status: 'active',
+  floating_ip_comment: '',
   services_name: 'Floating IP',
   ...changes,
 })

@@ -5,7 +5,7 @@ import type { ServiceRecords } from '../services'
 export type MailRecord = Mail & MailRow
 
 export const mail = (changes: Partial<MailRecord> = {}): MailRecord => ({
-  ...emptyMail(),
+  ...emptyMail,
   mail_id: 11003,
   repeat_invoices_cost: '4.00',
   mail_username: 'mb11003',

@@ -1,15 +1,20 @@
 import type { MailAlert } from '@/views/mail/alerts'
 import type { DenyRule } from '@/views/mail/denyRules'
-import type { DeliveryAttempt, MailMessage } from '@/views/mail/mailMessage'
+import type { MailLogEntry } from '@/views/mail/mailMessage'
+import type { Sent } from '../provider'
 import { mail, type MailRecord } from './mail'
 
-type Answer = Omit<DeliveryAttempt, 'time'>
+interface Answer {
+  delivered: null | 0 | 1 | 2
+  code: number | string
+  response: string
+}
 type Block = 'local' | 'twtrap' | 'subject'
 
-export interface SentMessage extends MailMessage {
+export interface SentMessage extends Omit<MailLogEntry, keyof Answer>, Answer {
   /** In milliseconds, for the figures of a time. */
   sentAt: number
-  attempts: DeliveryAttempt[]
+  attempts: (Answer & { time: string })[]
 }
 
 interface Relay {
@@ -17,7 +22,7 @@ interface Relay {
   messages: SentMessage[]
   /** By sender. */
   blocked: Map<string, Block>
-  alerts: MailAlert[]
+  alerts: Sent<MailAlert>[]
   rules: DenyRule[]
 }
 
@@ -64,7 +69,7 @@ const senders: [address: string, subject: string][] = [
 
 const origins = ['203.0.113.12', '203.0.113.12', '203.0.113.14', '198.51.100.8', '203.0.113.12']
 
-export const mailAlert = (changes: Partial<MailAlert> = {}): MailAlert => ({
+export const mailAlert = (changes: Sent<MailAlert> = {}): Sent<MailAlert> => ({
   alert_id: 71,
   alert_type: 'usage',
   alert_value: 5000,

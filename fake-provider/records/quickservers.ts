@@ -5,7 +5,7 @@ import type { ServiceRecords } from '../services'
 export type QsRecord = Qs & QsRow
 
 export const qs = (changes: Partial<QsRecord> = {}): QsRecord => ({
-  ...emptyQs(),
+  ...emptyQs,
   qs_id: 61,
   qs_name: 'qs61',
   cost: '49.00',
@@ -31,5 +31,5 @@ export const services: ServiceRecords<QsRecord> = {
     search: ['qs_id', 'qs_hostname', 'qs_ip'],
   },
   rowsOf: qsOf,
-  unpaid: { qs_ip: '', qs_vnc_port: null, qs_server_status: 'stopped' },
+  unpaid: { qs_ip: '', qs_vnc_port: 0, qs_server_status: 'stopped' },
 }

@@ -29,7 +29,7 @@ export const guardOf = recordsOf(() => ({
       id: 1,
       protocol: 'tcp',
       destination_ip: '203.0.113.80',
-      destination_port: 22,
+      destination_port: '22',
       source_ip: '198.51.100.7',
       source_port: '',
       xdp_action: 'whitelist',

@@ -5,7 +5,7 @@ import type { ServiceRecords } from '../services'
 export type ServerRecord = Server & ServerRow & { server_ip: string; server_cost: string }
 
 export const server = (changes: Partial<ServerRecord> = {}): ServerRecord => ({
-  ...emptyServer(),
+  ...emptyServer,
   server_id: 4003,
   account_lid: 'kim@example.com',
   server_hostname: 'metal1.sample.example',

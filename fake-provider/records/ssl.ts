@@ -6,7 +6,7 @@ const block = (name: string, text: string) =>
   `-----BEGIN ${name}-----\n${btoa(text.repeat(6)).replace(/(.{64})/g, '$1\n')}\n-----END ${name}-----`
 
 export const certificate = (changes: object = {}) => ({
-  ...emptyCertificate(),
+  ...emptyCertificate,
   ssl_id: 3005,
   ssl_order_id: 778201,
   ssl_hostname: 'shop.sample.example',
@@ -34,6 +34,14 @@ export const services: ServiceRecords<CertificateRecord> = {
     label: 'SSL',
     search: ['ssl_id', 'ssl_hostname'],
   },
-  rowsOf: samplesOf(() => [certificate()]),
+  rowsOf: samplesOf(() => [
+    certificate(),
+    certificate({
+      ssl_id: 3002,
+      ssl_order_id: 601377,
+      ssl_hostname: 'mail.sample.example',
+      ssl_order_date: '2025-08-19',
+    }),
+  ]),
   unpaid: { ssl_x509: '', ssl_ca_inter: '' },
 }

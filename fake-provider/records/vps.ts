@@ -2,10 +2,10 @@ import { emptyVps, type Vps, type VpsRow } from '@/views/vps/vpsRecords'
 import { recordsOf } from '../provider'
 import { addressOf, type ServiceRecords } from '../services'
 
-export type VpsRecord = Vps & VpsRow
+export type VpsRecord = Vps & VpsRow & Record<'vps_slices' | 'vps_diskmax' | 'vps_diskused', number>
 
 export const vps = (changes: Partial<VpsRecord> = {}): VpsRecord => ({
-  ...emptyVps(),
+  ...emptyVps,
   vps_id: 12,
   vps_name: 'host12',
   repeat_invoices_cost: '20.00',

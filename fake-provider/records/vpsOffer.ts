@@ -2,7 +2,7 @@ import type { VpsOffer } from '@/views/vps/vpsOffer'
 
 const everywhere = { kvmLinux: true, hyperV: true, kvmStorage: true, windowsOnlyHyperV: true }
 
-export const vpsOffer: VpsOffer = {
+export const vpsOffer = {
   currencySymbol: '$',
   locationSurcharge: 1.5,
   maxSlices: 16,
@@ -45,4 +45,4 @@ export const vpsOffer: VpsOffer = {
     hyperv: { windows: { '2019': 'Windows Server 2019', '2022': 'Windows Server 2022' } },
     kvmstorage: { ubuntu: { '24.04': 'Ubuntu 24.04' }, debian: { '12': 'Debian 12' } },
   },
-}
+} satisfies VpsOffer

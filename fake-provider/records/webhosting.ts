@@ -5,7 +5,7 @@ import type { ServiceRecords } from '../services'
 export type WebsiteRecord = Website & WebsiteRow
 
 export const website = (changes: Partial<WebsiteRecord> = {}): WebsiteRecord => ({
-  ...emptyWebsite(),
+  ...emptyWebsite,
   website_id: 1008,
   website_hostname: 'blog.sample.example',
   repeat_invoices_cost: '6.00',

@@ -58,7 +58,4 @@ export const settings = {
   supportEmail: setting('SUPPORT_EMAIL', 'support@halvex.example'),
   /** Where customers write about their bills; texts show it. */
   billingEmail: setting('BILLING_EMAIL', 'billing@halvex.example'),
-  invoiceEmail: setting('INVOICE_EMAIL', 'invoice@halvex.example'),
-  licenseInvoiceEmail: setting('LICENSE_INVOICE_EMAIL', 'invoice@licenses.halvex.example'),
-  certificateSupportEmail: setting('CERTIFICATE_SUPPORT_EMAIL', 'support@ssl.halvex.example'),
 }

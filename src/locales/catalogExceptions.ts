@@ -9,6 +9,27 @@ export const exceptionOf = (language: string, key: string, fault: string) => {
   return allowed !== undefined && fault.startsWith(allowed)
 }
 
+/** New texts that are still to be translated: they show in English until then. */
+export const untranslated: string[] = [
+  'portal.order.domainInvoice',
+  'portal.service.screen',
+  'portal.service.autoRenew',
+  'portal.service.endIp',
+  'portal.kinds.domains',
+  'portal.kinds.vps',
+  'portal.kinds.backups',
+  'portal.kinds.mail',
+  'portal.kinds.licenses',
+  'portal.kinds.webhosting',
+  'portal.kinds.floating_ips',
+  'portal.kinds.scrub_ips',
+  'portal.kinds.quickservers',
+  'portal.kinds.servers',
+  'portal.kinds.ssl',
+  'portal.states.active',
+  'portal.states.pending',
+]
+
 /** Languages whose catalogs hold further keys, which no screen asks for yet. */
 export const withFurtherKeys = ['bg', 'he', 'hi', 'it']
 

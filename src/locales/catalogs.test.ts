@@ -2,9 +2,9 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { baseCompile } from '@intlify/message-compiler'
 import { describe, expect, it } from 'vitest'
-import type { CatalogModule } from '@/core/messages/translator'
+import type { CatalogModule } from '@/core/messages/fillSettings'
 import { settings } from '@/core/settings'
-import { exceptionOf, withFurtherKeys, withOlderKeys } from './catalogExceptions'
+import { exceptionOf, untranslated, withFurtherKeys, withOlderKeys } from './catalogExceptions'
 import { joiners, languageRules } from './languageRules'
 
 type Texts = Map<string, string>
@@ -98,7 +98,8 @@ describe.each(languages)('the texts in %s', language => {
 
   it('are there, in the order of the English ones', () => {
     const own = [...texts.keys()].filter(key => english.has(key) || !withFurtherKeys.includes(language))
-    const wanted = [...english.keys()].filter(key => texts.has(key) || !withOlderKeys.includes(language))
+    const mayLack = (key: string) => withOlderKeys.includes(language) || untranslated.includes(key)
+    const wanted = [...english.keys()].filter(key => texts.has(key) || !mayLack(key))
     expect(own).toEqual(wanted)
     expect(existsSync(join(import.meta.dirname, language, 'index.ts'))).toBe(true)
   })

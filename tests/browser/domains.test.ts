@@ -1,12 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-
-async function signIn(page: Page, path: string) {
-  await page.goto(path)
-  await page.getByLabel('Email Address').fill('kim@example.com')
-  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
-  await page.keyboard.press('Enter')
-  await expect(page).toHaveURL(path)
-}
+import { signIn } from './signIn'
 
 async function search(page: Page, name: string) {
   await page.getByRole('textbox', { name: 'Domain' }).fill(name)

@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { runnerImport } from 'vite'
 import { alias } from '../../alias'
 
@@ -83,12 +83,4 @@ export async function visit(page: Page, address: string) {
 export async function findPlaces(page: Page) {
   const services = await findServices(page)
   return (await patterns()).flatMap(pattern => placesOf(pattern, services))
-}
-
-export async function signIn(page: Page) {
-  await page.goto('/login')
-  await page.getByLabel('Email Address').fill('kim@example.com')
-  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
-  await page.keyboard.press('Enter')
-  await expect(page.getByText('Welcome, Kim Sample')).toBeVisible()
 }

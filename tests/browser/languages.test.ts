@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test'
-import { findPlaces, signIn, visit } from './everyScreen'
+import { findPlaces, visit } from './everyScreen'
+import { signIn } from './signIn'
 
 test.describe.configure({ mode: 'parallel' })
 

@@ -1,11 +1,5 @@
-import { expect, test, type Page } from '@playwright/test'
-
-async function signIn(page: Page, path: string) {
-  await page.goto(path)
-  await page.getByLabel('Email Address').fill('kim@example.com')
-  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
-  await page.keyboard.press('Enter')
-}
+import { expect, test } from '@playwright/test'
+import { signIn } from './signIn'
 
 test('a blocked sender is found in the log and freed @phone', async ({ page }) => {
   await signIn(page, '/mail')

@@ -1,10 +1,45 @@
-import { expect, test } from '@playwright/test'
-import { findPlaces, signIn, visit } from './everyScreen'
+import { expect, test, type Page } from '@playwright/test'
+import { findPlaces, visit } from './everyScreen'
+import { signIn } from './signIn'
 
 test.describe.configure({ mode: 'parallel' })
 
-for (const behaviour of ['refuse', 'page', 'null', 'record', 'texts']) {
-  test(`no screen breaks, waits for ever or tells a success when the provider answers "${behaviour}"`, async ({
+const forms = [
+  'refuse',
+  'texts',
+  'gaps',
+  'page',
+  'nulls',
+  'records',
+  'error',
+  'otherGaps',
+  'null',
+  'emptyLists',
+]
+/** Each address sees every second form, its neighbour the others; with ALL_FORMS it sees every one. */
+const rounds = process.env.ALL_FORMS ? forms.length : forms.length / 2
+
+/** What no customer may read: a value that isn't there, or the key of a text. */
+const nonsense =
+  /.*(undefined|NaN|\bnull\b|Invalid Date|\b[a-z_]+\.(view|list|order|new|cart|labels|buttons|editor)\.\w+).*/
+
+async function faultsOf(page: Page, form: string) {
+  const texts = await page.locator('main, dialog').allInnerTexts()
+  const shown = texts.join('\n').trim()
+  const successes = await page
+    .locator('dialog .text-success, main [role=status].text-success')
+    .allInnerTexts()
+  return [
+    ...successes,
+    ...(nonsense.exec(shown)?.slice(0, 1) ?? []),
+    ...(/^Loading/m.test(shown) ? ['is still loading'] : []),
+    ...(shown ? [] : ['is blank']),
+    ...(form !== 'emptyLists' && shown.includes("You're all up to date!") ? ['an unread cart is paid'] : []),
+  ]
+}
+
+for (let round = 0; round < rounds; round++) {
+  test(`no screen breaks, waits for ever or tells nonsense when the provider answers oddly (${round + 1})`, async ({
     page,
   }) => {
     test.setTimeout(180_000)
@@ -15,15 +50,13 @@ for (const behaviour of ['refuse', 'page', 'null', 'record', 'texts']) {
     await signIn(page)
     const places = await findPlaces(page)
 
-    for (const { address, part = '' } of places) {
-      const value = encodeURIComponent(`${behaviour} ${part}`.trim())
+    for (const [position, { address, part = '' }] of places.entries()) {
+      const form = forms[(position + round * (process.env.ALL_FORMS ? 1 : 2)) % forms.length] ?? ''
+      const value = encodeURIComponent(`${form} ${part}`.trim())
       await page.context().addCookies([{ name: 'provider', value, domain: 'localhost', path: '/' }])
-      current = address
+      current = `${form} ${address}`
       await visit(page, address)
-      const successes = page.locator('dialog .text-success, main [role=status].text-success')
-      if (await successes.count()) faults.push(`${address}: ${await successes.first().innerText()}`)
-      const isEmptyCart = await page.getByText("You're all up to date!").count()
-      if (isEmptyCart) faults.push(`${address}: an unreadable cart is called paid`)
+      faults.push(...(await faultsOf(page, form)).map(fault => `${current}: ${fault}`))
     }
     expect(places.length).toBeGreaterThan(80)
     expect(faults).toEqual([])

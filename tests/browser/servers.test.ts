@@ -1,11 +1,5 @@
-import { expect, test, type Page } from '@playwright/test'
-
-async function signIn(page: Page, path: string, name = 'kim') {
-  await page.goto(path)
-  await page.getByLabel('Email Address').fill(`${name}@example.com`)
-  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
-  await page.keyboard.press('Enter')
-}
+import { expect, test } from '@playwright/test'
+import { signIn } from './signIn'
 
 test('a server is ordered with a coupon for two years @phone', async ({ page }) => {
   await signIn(page, '/vps/order')

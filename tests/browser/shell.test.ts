@@ -1,12 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-
-async function signIn(page: Page, name = 'kim') {
-  await page.goto('/login')
-  await page.getByLabel('Email Address').fill(`${name}@example.com`)
-  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
-  await page.keyboard.press('Enter')
-  await page.waitForURL('/')
-}
+import { signIn } from './signIn'
 
 const menuOf = (page: Page) => page.locator('.main-sidebar')
 
@@ -28,7 +21,7 @@ test('the side menu stands beside a wide page and opens over a small one', async
 })
 
 test('an Arabic account is read from right to left, until its customer leaves', async ({ page }) => {
-  await signIn(page, 'arabic')
+  await signIn(page, '/', 'arabic')
   await expect.poll(async () => (await menuOf(page).boundingBox())?.x).toBeGreaterThan(500)
   await page.getByRole('button', { name: 'تسجيل الخروج' }).click()
   await expect(page.locator('html')).toHaveAttribute('dir', 'ltr')
@@ -100,6 +93,23 @@ test('a dialog gives the keyboard back, and a wait stays however often one press
   await page.keyboard.press('Escape')
   await expect(opener).toBeFocused()
 
+  await page.goto('/dns/501')
+  await page.getByRole('button', { name: 'Add Record' }).press('Enter')
+  await expect(page.getByLabel('Record Type')).toBeFocused()
+  await page.getByRole('button', { name: 'Close' }).press('Enter')
+  await expect(page.getByRole('button', { name: 'Add Record' })).toBeFocused()
+  // A second Enter deletes nothing, and the row's own button is where the keyboard goes on.
+  const remove = page.getByRole('button', { name: 'Delete Record: TXT' })
+  await remove.press('Enter')
+  await page.keyboard.press('Enter')
+  await expect(remove).toBeFocused()
+  await remove.press('Enter')
+  await page.getByRole('button', { name: 'Yes, delete it.' }).press('Enter')
+  await page.getByRole('button', { name: 'OK' }).press('Enter')
+  await expect(remove).toHaveCount(0)
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
+
+  await page.goto('/vps/12')
   const behaviour = { name: 'provider', value: encodeURIComponent('silent /stop') }
   await page.context().addCookies([{ ...behaviour, domain: 'localhost', path: '/' }])
   await page.getByRole('link', { name: 'Stop' }).click()

@@ -3,7 +3,7 @@ import { expect, test, type Page } from '@playwright/test'
 
 const password = 'Halvex#2026'
 
-async function signIn(page: Page, login: string, secret = password) {
+async function submit(page: Page, login: string, secret = password) {
   await page.getByLabel('Email Address').fill(login)
   await page.getByLabel('Password', { exact: true }).fill(secret)
   await page.getByRole('button', { name: 'Sign In', exact: true }).click()
@@ -33,7 +33,7 @@ test('a customer signs in with the keyboard alone, reloads, and leaves nothing b
 
   await page.getByRole('button', { name: 'Log Out' }).click()
   await expect(page).toHaveURL('/login')
-  await signIn(page, 'new@example.com')
+  await submit(page, 'new@example.com')
   await expect(page.getByText('Welcome, Nele New')).toBeVisible()
   await expect(page.getByText('Kim')).toHaveCount(0)
   // The content security policy would complain here.
@@ -53,7 +53,7 @@ test('after a refusal the keyboard is where the customer goes on typing', async 
     ['code', 'sent to your e-mail address'],
     ['captcha', 'digits of the image'],
   ]) {
-    await signIn(page, `${login}@example.com`)
+    await submit(page, `${login}@example.com`)
     await expect(page.getByRole('alert')).toContainText(request ?? '')
     await expect(page.getByRole('dialog')).toHaveCount(0)
     await page.keyboard.type('123456')
@@ -74,7 +74,7 @@ test('a forgotten password is reset by e-mail @phone', async ({ page }) => {
 
 test('an expired session ends at the sign-in screen, and goes on from there', async ({ page, context }) => {
   await page.goto('/login')
-  await signIn(page, 'kim@example.com')
+  await submit(page, 'kim@example.com')
   await expect(page).toHaveURL('/')
   const session = await page.evaluate(() => localStorage.getItem('sessionId') ?? '')
   // Away from the dashboard, whose own requests might meet the end of the session first.
@@ -84,7 +84,7 @@ test('an expired session ends at the sign-in screen, and goes on from there', as
   await page.goto('/floating_ips')
   await expect(page).toHaveURL('/login')
   await expect(page.getByRole('alert')).toContainText('Your session has expired')
-  await signIn(page, 'kim@example.com')
+  await submit(page, 'kim@example.com')
   await expect(page).toHaveURL('/floating_ips')
 })
 
@@ -100,7 +100,7 @@ test('a page that the browser has kept is asked for anew, and signing out ends i
   const context = await browser.newContext({ baseURL })
   const page = await context.newPage()
   await page.goto('/login')
-  await signIn(page, 'kim@example.com')
+  await submit(page, 'kim@example.com')
   await expect(page.getByText('Welcome, Kim Sample')).toBeVisible()
   await page.goto('/account/settings')
   const asked = page.waitForRequest(/apiv2\/billing\/cart/)
@@ -121,11 +121,11 @@ test('a provider that fails or falls silent is told in words, and a slow one is 
   await page.clock.install()
   await page.goto('/login')
   await tellProvider(page, 'fail')
-  await signIn(page, 'kim@example.com')
+  await submit(page, 'kim@example.com')
   await expect(page.getByRole('alert')).toContainText('could not answer')
 
   await tellProvider(page, 'silent')
-  await signIn(page, 'kim@example.com')
+  await submit(page, 'kim@example.com')
   await expect(page.getByRole('dialog')).toContainText('Processing Login Information')
   await page.clock.runFor('02:01')
   await expect(page.getByRole('alert')).toContainText('could not be reached')
@@ -133,7 +133,7 @@ test('a provider that fails or falls silent is told in words, and a slow one is 
   await expect(page.getByLabel('Email Address')).toHaveValue('kim@example.com')
 
   await tellProvider(page, 'slow /login')
-  await signIn(page, 'kim@example.com')
+  await submit(page, 'kim@example.com')
   await expect(page.getByRole('dialog')).toContainText('Processing Login Information')
   await expect(page.getByText('Welcome, Kim Sample')).toBeVisible()
 })

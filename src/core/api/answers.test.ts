@@ -1,45 +1,25 @@
 import { expect, it } from 'vitest'
-import { asDone, asList, asRecord } from './answers'
-import { failureText } from './failures'
+import { isRefusal } from './answers'
 
-const outcome = (take: () => unknown) => {
-  try {
-    return take()
-  } catch (failure) {
-    return `refused: ${failureText(failure)}`
-  }
-}
-const unexplained = 'refused: The provider could not answer this request. Please try again later.'
-
-it.each([
-  ['an answer without a word', null, null],
-  ['a success as text', { success: '1', text: 'Saved' }, { success: '1', text: 'Saved' }],
-  ['an empty list of errors', { errors: [] }, { errors: [] }],
-  ['success: false', { success: false, text: 'Locked' }, 'refused: Locked'],
-  ['success: "0" with reasons', { success: '0', errors: { name: 'Taken' } }, 'refused: Taken'],
-  ['errors alone', { errors: ['Unpaid'] }, 'refused: Unpaid'],
-  ['reasons beside a text', { success: 0, text: 'No', errors: ['A', 'B'] }, 'refused: No\nA\nB'],
-  ['reasons with a text each', { success: 0, message: [{ text: 'A' }, { text: 'B' }] }, 'refused: A\nB'],
-  ['success: null', { success: null }, unexplained],
-])('takes %s', (_, answer, expected) => {
-  expect(outcome(() => asDone(answer))).toEqual(expected)
+it.each<[string, unknown, boolean]>([
+  ['an answer without a word', null, false],
+  ['a success as text', { success: '1', text: 'Saved' }, false],
+  ['an empty list of errors', { errors: [], error: '', status: 'ok' }, false],
+  ['no errors, as numbers', { errors: 0, error: '0' }, false],
+  ['success: false', { success: false, text: 'Locked' }, true],
+  ['success: "0"', { success: '0' }, true],
+  ['success: null', { success: null }, true],
+  ['errors alone', { errors: ['Unpaid'] }, true],
+  ['errors by field', { errors: { name: 'Taken' } }, true],
+  ['errors: true', { errors: true }, true],
+  ['an error', { error: 'Down' }, true],
+  ['a status of error', { status: 'error', message: 'Closed' }, true],
+  ['an order that may not go on', { continue: 0 }, true],
+  ['an order that may go on', { continue: '1', errors: [] }, false],
+])('tells whether %s refuses', (_, answer, expected) => {
+  expect(isRefusal(answer)).toBe(expected)
 })
 
-it.each([
-  ['a record', { rows: [] }, { rows: [] }],
-  ['one without the field', {}, unexplained],
-  ['a fault', { error: 'Down' }, 'refused: Down'],
-  ['nothing', null, unexplained],
-  ['a list', [] as object, unexplained],
-])('takes as a record %s', (_, answer, expected) => {
-  expect(outcome(() => asRecord(answer as { rows?: [] }, 'rows'))).toEqual(expected)
-})
-
-it.each([
-  ['a list', ['a'], ['a']],
-  ['number keys', { 3: 'a', 5: 'b' }, ['a', 'b']],
-  ['a fault', { error: 'Down' }, 'refused: Down'],
-  ['nothing', null, unexplained],
-])('takes as a list %s', (_, answer, expected) => {
-  expect(outcome(() => asList(answer as string[]))).toEqual(expected)
+it('takes a field that was asked for as part of the answer', () => {
+  expect(isRefusal({ errors: ['The phone number is missing.'] }, { errors: [''] })).toBe(false)
 })

@@ -20,13 +20,37 @@ export class UnreadableAnswer extends Error {
   override name = 'UnreadableAnswer'
 }
 
+export const isExplained = (answer: unknown) =>
+  isRecord(answer) && ['text', 'message', 'errors', 'error'].some(field => textsOf(answer[field]).length)
+
 /** An answer that says what is wrong counts as a refusal; any other is as good as none. */
-function refuseAnswer(answer: unknown): never {
-  const isExplained =
-    isRecord(answer) && ['text', 'message', 'errors', 'error'].some(field => textsOf(answer[field]).length)
-  const failure: unknown = isExplained ? answer : new UnreadableAnswer('The answer is not what was asked for')
+export function refuseAnswer(answer: unknown): never {
+  const failure: unknown = isExplained(answer)
+    ? answer
+    : new UnreadableAnswer('The answer is not what was asked for')
   throw failure
 }
+
+/** Whether a field says that something is wrong, in words or without. */
+const isFault = (value: unknown) =>
+  entriesOf(value).some(entry => Boolean(entry) && (typeof entry !== 'string' || !/^\s*0?\s*$/.test(entry)))
+
+/** Where an answer says no, whatever its status: by field, what stands there then. */
+const refusals: Record<string, (value: unknown) => boolean> = {
+  success: value => !isYes(value),
+  // An order's own word for it.
+  continue: value => !isYes(value),
+  errors: isFault,
+  error: isFault,
+  status: value => typeof value === 'string' && value.toLowerCase() === 'error',
+}
+
+/** Whether an answer refuses what was asked. A field that was asked for, such as a domain's `errors`, is none of that. */
+export const isRefusal = (answer: unknown, asked: unknown = {}) =>
+  isRecord(answer) &&
+  Object.entries(refusals).some(
+    ([field, isNo]) => field in answer && !(isRecord(asked) && field in asked) && isNo(answer[field]),
+  )
 
 /** Takes an answer as a record, with a field that it must have: `{ "error": … }` is no cart. */
 export function asRecord<Answer extends object>(
@@ -43,10 +67,6 @@ export function asList<Row>(answer: Row[] | Record<string, Row> | null): Row[] {
   const isNumbered = isRecord(answer) && Object.keys(answer).every(key => /^\d+$/.test(key))
   return isNumbered ? (Object.values(answer) as Row[]) : refuseAnswer(answer)
 }
-
-/** Whether an answer refuses what was asked: `success` is there and isn't yes, or `errors` has entries. */
-export const isRefusal = (answer: unknown) =>
-  isRecord(answer) && (('success' in answer && !isYes(answer.success)) || textsOf(answer.errors).length > 0)
 
 /** Takes the answer to a request that does something, unless it is a refusal, whatever its status. */
 export function asDone<Answer>(answer: Answer): Answer {

@@ -137,6 +137,11 @@ it('writes nothing of an answer to the console but what went wrong', async () =>
   expect(lines).not.toMatch(/secret|hidden/)
 })
 
+it('takes a failure for one, whatever its status', async () => {
+  use(answer({ error: 'Down' }))
+  await expect(apiClient.post('/a')).rejects.toEqual({ error: 'Down' })
+})
+
 it.each([
   ['a text and a message', { text: 'A', message: 'B' }, 'A\nB', false],
   ['a list, one per line', { errors: ['A', 'B'] }, 'A\nB', false],

@@ -1,8 +1,9 @@
 import { settings } from '@/core/settings'
 import { apiAddress } from './addresses'
-import { UnreadableAnswer } from './answers'
+import { isRefusal, UnreadableAnswer } from './answers'
 import { logFailure, OutdatedAnswer } from './failures'
 import { fetchInTime } from './fetchInTime'
+import { readAnswer } from './readAs'
 
 export interface Credential {
   sessionId: string | null
@@ -55,7 +56,7 @@ async function bodyOf(response: Response): Promise<unknown> {
   }
 }
 
-async function send<T>(method: string, address: string, value?: unknown, endsSession = true): Promise<T> {
+async function send<T>(method: string, address: string, value?: unknown, example?: T, endsSession = true) {
   console.info(`sending a ${method} request to ${address}`)
 
   const { sessionId, apiKey } = session.credential()
@@ -78,20 +79,24 @@ async function send<T>(method: string, address: string, value?: unknown, endsSes
   } finally {
     refuseOutdated()
   }
-  if (response.ok) return answer as T
+  if (response.ok && !isRefusal(answer, example))
+    return example === undefined ? (answer as T) : readAnswer(example, answer)
 
   if (endsSession && [401, 403].includes(response.status)) await session.end(answer)
   logFailure(`${method} ${address} was refused`, answer)
   throw answer
 }
 
-/** Every request to the provider's API. Resolves with the parsed answer, rejects with an `ApiError`, null or an error. */
+/**
+ * Every request to the provider's API. Resolves with the answer, read after an example (see `readAs`); without one the
+ * caller merely claims a type. Rejects with an `ApiError`, null or an error.
+ */
 export const apiClient = {
-  get: <T>(address: string) => send<T>('GET', address),
-  delete: <T>(address: string) => send<T>('DELETE', address),
-  post: <T>(address: string, body?: unknown) => send<T>('POST', address, body),
-  put: <T>(address: string, body?: unknown) => send<T>('PUT', address, body),
-  patch: <T>(address: string, body?: unknown) => send<T>('PATCH', address, body),
+  get: <T>(address: string, example?: T) => send('GET', address, undefined, example),
+  delete: <T>(address: string, example?: T) => send('DELETE', address, undefined, example),
+  post: <T>(address: string, body?: unknown, example?: T) => send('POST', address, body, example),
+  put: <T>(address: string, body?: unknown, example?: T) => send('PUT', address, body, example),
+  patch: <T>(address: string, body?: unknown, example?: T) => send('PATCH', address, body, example),
   /** For the log-out request alone, whose refusal must not start another log-out. */
-  getNoLogout: <T>(address: string) => send<T>('GET', address, undefined, false),
+  getNoLogout: (address: string) => send('GET', address, undefined, undefined, false),
 }

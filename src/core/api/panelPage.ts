@@ -1,4 +1,4 @@
-import { asDone } from './answers'
+import { isRefusal } from './answers'
 import { fetchInTime } from './fetchInTime'
 
 /** The portal serves its own page at every address of its host that nobody else answers. */
@@ -28,6 +28,5 @@ export async function requestPanelPage(address: string, value?: object): Promise
   if (isPortalPage(text)) throw new Error(`${address} was not answered`)
 
   const answer = parse(text)
-  if (response.ok) asDone(answer)
-  else throw answer
+  if (!response.ok || isRefusal(answer)) throw answer
 }

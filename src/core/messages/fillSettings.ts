@@ -1,5 +1,8 @@
 import { settings } from '@/core/settings'
-import type { CatalogModule } from './translator'
+
+export interface CatalogModule {
+  [key: string]: string | CatalogModule
+}
 
 /** The settings that texts name between per cent signs: `%billingEmail%`. */
 const isSetting = (name: string): name is keyof typeof settings => name in settings

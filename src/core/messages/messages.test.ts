@@ -37,10 +37,7 @@ describe('texts', () => {
   it('show in English where the language lacks them, and count in three forms', async () => {
     await loadNamespace('en', 'dashboard')
     await loadNamespace('zu', 'nothing')
-    expect(console.warn).toHaveBeenCalledWith(
-      '[i18n] Failed to load namespace "nothing" for locale "zu"',
-      expect.anything(),
-    )
+    expect(console.warn).not.toHaveBeenCalled()
     applyLocale('zu')
     expect([0, 1, 5].map(count => t('dashboard.serviceCount', count))).toEqual([
       'No active services',

@@ -1,12 +1,8 @@
 import { createI18n, type LocaleMessageValue } from 'vue-i18n'
 import { useAlertStore } from '@/core/stores/alertStore'
 import ownTexts from '@/locales/en/portal.json'
-import { fillSettings } from './fillSettings'
+import { fillSettings, type CatalogModule } from './fillSettings'
 import { defaultLocale, matchLocale } from './locales'
-
-export interface CatalogModule {
-  [key: string]: string | CatalogModule
-}
 
 type Catalogs = Record<string, (() => Promise<CatalogModule>) | undefined>
 
@@ -55,6 +51,8 @@ const languages = import.meta.glob<Catalogs>('../../locales/*/index.ts', { impor
 async function addCatalog(locale: string, namespace: string) {
   const catalogs = await languages[`../../locales/${locale}/index.ts`]?.()
   const load = catalogs?.[`./${namespace}.json`]
+  // What a language lacks shows in English.
+  if (!load && locale !== defaultLocale) return
   if (!load) throw new Error('There is no such catalog')
   translator.global.mergeLocaleMessage(locale, { [namespace]: fillSettings(await load()) })
 }

@@ -1,7 +1,7 @@
 import { webAddress } from '@/core/api/addresses'
-import { asDone } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
+import { maybe, orEmpty, readBy } from '@/core/api/readAs'
 import { confirm, showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { serviceAddress } from '@/core/services/addresses'
@@ -19,9 +19,7 @@ export async function deleteBackup({ module, id }: ServerProps, name: string) {
   })
   if (!isConfirmed) return false
   try {
-    await whileWaiting(async () =>
-      asDone(await apiClient.delete(serviceAddress(module, id, 'backups', name))),
-    )
+    await whileWaiting(() => apiClient.delete(serviceAddress(module, id, 'backups', name)))
   } catch (failure) {
     logFailure('backup could not be deleted', failure)
     await showOrderFailure(failure, 'backups')
@@ -29,13 +27,14 @@ export async function deleteBackup({ module, id }: ServerProps, name: string) {
   return true
 }
 
+const whereabouts = orEmpty({ location: maybe(readBy(webAddress)) })
+
 /** Takes the browser to a backup's file. */
 export async function downloadBackup({ module, id }: ServerProps, name: string) {
   try {
-    const answer = await whileWaiting(() =>
-      apiClient.get<{ location?: unknown } | null>(serviceAddress(module, id, 'backups', name, 'download')),
+    const { location: address } = await whileWaiting(() =>
+      apiClient.get(serviceAddress(module, id, 'backups', name, 'download'), whereabouts),
     )
-    const address = webAddress(answer?.location)
     if (address) location.assign(address)
     else await showError(translator.global.t('portal.failures.noBackupAddress'))
   } catch (failure) {

@@ -1,4 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
+import { translator } from '@/core/messages/translator'
 import type { ServiceScreen } from '@/core/services/view/useServiceView'
 
 interface Server {
@@ -12,24 +13,31 @@ type Loader = () => Promise<Component>
 
 /** The screens that virtual and rapid-deploy servers share, by link name. */
 export function serverActionScreens(server: () => Server): Record<string, ServiceScreen> {
-  const plain = (load: Loader) => ({ view: defineAsyncComponent(load) })
-  const named = (load: Loader) => ({ ...plain(load), props: () => ({ curHostname: server().hostname }) })
+  const { t } = translator.global
+  const plain = (load: Loader, title?: string): ServiceScreen => ({
+    view: defineAsyncComponent(load),
+    ...(title && { title: () => t(`vps.${title}`, { name: '', module: t('portal.kinds.vps') }).trim() }),
+  })
+  const named = (load: Loader, title?: string) => ({
+    ...plain(load, title),
+    props: () => ({ curHostname: server().hostname }),
+  })
 
   return {
-    backup: named(() => import('./TakeBackup.vue')),
-    backups: plain(() => import('./ServerBackups.vue')),
+    backup: named(() => import('./TakeBackup.vue'), 'backup.backupTitle'),
+    backups: plain(() => import('./ServerBackups.vue'), 'backups.title'),
     restore: named(() => import('./RestoreBackup.vue')),
-    change_hostname: named(() => import('./ChangeHostname.vue')),
-    change_root_password: named(() => import('./ChangeRootPassword.vue')),
-    change_webuzo_password: named(() => import('./ChangeWebuzoPassword.vue')),
-    change_timezone: plain(() => import('./ChangeTimezone.vue')),
-    insert_cd: plain(() => import('./InsertCd.vue')),
-    reset_password: named(() => import('./ResetPassword.vue')),
-    reinstall_os: plain(() => import('./ReinstallOs.vue')),
-    reverse_dns: plain(() => import('./VpsReverseDns.vue')),
-    traffic_usage: plain(() => import('./TrafficUsage.vue')),
+    change_hostname: named(() => import('./ChangeHostname.vue'), 'changeHostname.title'),
+    change_root_password: named(() => import('./ChangeRootPassword.vue'), 'changeRootPassword.title'),
+    change_webuzo_password: named(() => import('./ChangeWebuzoPassword.vue'), 'changeWebuzoPassword.title'),
+    change_timezone: plain(() => import('./ChangeTimezone.vue'), 'changeTimezone.title'),
+    insert_cd: plain(() => import('./InsertCd.vue'), 'insertCd.insertIso'),
+    reset_password: named(() => import('./ResetPassword.vue'), 'resetPassword.title'),
+    reinstall_os: plain(() => import('./ReinstallOs.vue'), 'reinstallOs.title'),
+    reverse_dns: plain(() => import('./VpsReverseDns.vue'), 'reverseDns.title'),
+    traffic_usage: plain(() => import('./TrafficUsage.vue'), 'trafficUsage.title'),
     setup_vnc: {
-      ...plain(() => import('./SetupVnc.vue')),
+      ...plain(() => import('./SetupVnc.vue'), 'setupVnc.title'),
       props: () => ({ serviceInfo: server().serviceInfo, serviceMaster: server().serviceMaster }),
     },
     vnc: plain(() => import('./VncInfo.vue')),

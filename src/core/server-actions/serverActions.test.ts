@@ -2,11 +2,12 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { Chart } from 'chart.js'
 import { describe, expect, it, vi } from 'vitest'
+import { readAs } from '@/core/api/readAs'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
-import { chartsOf, formatTraffic, type Metric } from './trafficRecord'
+import { chartsOf, formatTraffic, trafficRecord, type Metric } from './trafficRecord'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const type = async (label: string | RegExp, text: string) =>
   userEvent.type(await screen.findByLabelText(label), text)
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
@@ -161,7 +162,8 @@ describe('reverse DNS', () => {
 
 describe('traffic', () => {
   it.each<[number | undefined, Metric, boolean, string]>([
-    [undefined, 'bits', false, '0.00 Bits'],
+    [undefined, 'bits', false, '–'],
+    [0, 'bits', false, '0.00 Bits'],
     [2 * 1024 ** 3, 'bits', false, '16.00 GBits'],
     [2 * 1024 ** 3, 'bytes', false, '2.00 GBytes'],
     [1024 ** 2, 'bytes', false, '1024.00 KBytes'],
@@ -172,8 +174,8 @@ describe('traffic', () => {
   )
 
   it('draws no chart of a record that lacks a part', () => {
-    const data = [{ name: 'Incoming', data: [] }, { name: 'Outgoing' }]
-    expect(chartsOf({ data, history: { hour: {} } }, key => key)).toEqual([])
+    const record = { data: [{ name: 'Incoming' }, { name: 'Outgoing' }], history: { hour: { data: [] } } }
+    expect(chartsOf(readAs(trafficRecord, record), key => key)).toEqual([])
   })
 
   it('is asked for every five minutes while the screen is open, and never piles up charts', async () => {

@@ -1,20 +1,25 @@
+import { anything, inOrder, maybe, readAs, readBy } from '@/core/api/readAs'
+
 export type Metric = 'bits' | 'bytes'
 
 /** A time and what went through in it. */
 type Point = [time: string, amount: number]
+const point = readBy((entry = []): Point => {
+  const [time, amount] = readAs(inOrder(anything), entry)
+  return [readAs('', time), readAs(0, amount)]
+})
+const line = { name: '', data: [point] }
+const period = maybe({ data: [point] })
+const inOut = { in: maybe(0), out: maybe(0) }
 
-interface InOut<Amount = number> {
-  in?: Amount
-  out?: Amount
+/** Amounts and rates are in bytes. */
+export const trafficRecord = {
+  data: [line],
+  history: { hour: period, day: period },
+  totals: { day: inOut, month: inOut, year: inOut, all: inOut },
+  usage: { current: inOut, average: { in: { value: maybe(0) }, out: { value: maybe(0) } }, peak: inOut },
 }
-
-/** Any part may be missing. Amounts and rates are in bytes. */
-export interface TrafficRecord {
-  data?: { name: string; data?: Point[] }[]
-  history?: { hour?: { data?: Point[] }; day?: { data?: Point[] } }
-  totals?: Partial<Record<'day' | 'month' | 'year' | 'all', InOut>>
-  usage?: { current?: InOut; average?: InOut<{ value?: number }>; peak?: InOut }
-}
+export type TrafficRecord = typeof trafficRecord
 
 const scales = [
   { above: 1024 ** 3, sign: 'G' },
@@ -22,9 +27,9 @@ const scales = [
   { above: 1024, sign: 'K' },
 ]
 
-/** An amount of bytes as the customer wants to read it; a rate is one of each second. */
-export function formatTraffic(value: number | undefined, metric: Metric, isRate = false) {
-  const bytes = typeof value === 'number' ? value : 0
+/** An amount of bytes as the customer wants to read it, if it is known; a rate is one of each second. */
+export function formatTraffic(bytes: number | undefined, metric: Metric, isRate = false) {
+  if (bytes === undefined) return '–'
   const [factor, unit] = metric === 'bits' ? [8, 'Bits'] : [1, 'Bytes']
   const scale = scales.find(({ above }) => bytes > above)
   const amount = ((bytes / (scale?.above ?? 1)) * factor).toFixed(2)
@@ -36,10 +41,9 @@ const amountsOf = (points: Point[]) => points.map(([, amount]) => amount)
 
 /** What the three charts draw; nothing while the record lacks a part. */
 export function chartsOf({ data, history }: TrafficRecord, t: (key: string) => string) {
-  const [first, second] = data ?? []
-  const [incoming, outgoing] = [first?.data, second?.data]
-  const [hours, days] = [history?.hour?.data, history?.day?.data]
-  if (!first || !second || !incoming || !outgoing || !hours || !days) return []
+  const [incoming, outgoing] = data
+  const { hour, day } = history
+  if (!incoming || !outgoing || !hour || !day) return []
 
   const single = (key: string, points: Point[], colour: string) => ({
     title: t(`vps.trafficUsage.${key}`),
@@ -49,13 +53,13 @@ export function chartsOf({ data, history }: TrafficRecord, t: (key: string) => s
   return [
     {
       title: t('vps.trafficUsage.todayUsage'),
-      labels: timesOf(incoming),
+      labels: timesOf(incoming.data),
       lines: [
-        { label: first.name, values: amountsOf(incoming), colour: 'rgba(54,162,235,1)' },
-        { label: second.name, values: amountsOf(outgoing), colour: 'rgba(255,206,86,1)' },
+        { label: incoming.name, values: amountsOf(incoming.data), colour: 'rgba(54,162,235,1)' },
+        { label: outgoing.name, values: amountsOf(outgoing.data), colour: 'rgba(255,206,86,1)' },
       ],
     },
-    single('hourlyUsage', hours, 'rgba(75,192,192,1)'),
-    single('dailyUsage', days, 'rgba(153,102,255,1)'),
+    single('hourlyUsage', hour.data, 'rgba(75,192,192,1)'),
+    single('dailyUsage', day.data, 'rgba(153,102,255,1)'),
   ]
 }

@@ -1,5 +1,5 @@
 import { apiAddress } from '@/core/api/addresses'
-import { moduleLinks } from '@/core/stores/moduleSettings'
+import { moduleLinks } from './modules'
 
 type Segments = (string | number)[]
 

@@ -1,61 +1,63 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
-import { asDone, asList, asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
-import { builtInModules } from '@/core/stores/moduleSettings'
+import { must, orEmpty, readAs, tableOf } from '@/core/api/readAs'
 import { serviceAddress } from './addresses'
-import { asText } from './list/serviceRows'
-import type { BillingDetails, ClientLink, InfoTable, ServiceDetails } from './serviceDetails'
+import { asText, valueOf } from './list/serviceRows'
+import { titleFields } from './modules'
+import { billingDetails, clientLink, infoTable } from './serviceDetails'
 
-interface QueueAnswer {
-  text?: string
-  queueId?: number | string | null
-}
-
-interface StoreRules<Row extends object, Own extends object, Answer> {
+/** The provider's answers are read after these examples (see `readAs`), and the state begins as an empty answer. */
+interface StoreRules<Row extends object, Service extends object, Own extends object> {
   module: string
-  emptyRow: () => Row
-  billingDetails?: Partial<BillingDetails>
-  serviceExtra?: () => unknown
-  extraInfoTables?: () => Record<string, InfoTable>
-  /** State that only this module has, its list of services among it. */
-  own: () => Own
-  list: keyof Own
-  /** Which of it the provider's answer fills, and under which name. */
+  /** What the list shows of a service. */
+  row: Row
+  /** The service itself. */
+  service: Service
+  /** What only this module tells of a service. */
+  own?: Own
+  /** What of it has another name in the provider's answer. */
   ownFields?: Partial<Record<keyof Own, string>>
-  /** Where a module answers in a form of its own: the parts that every view reads. */
-  read?: (answer: Answer) => Partial<ServiceDetails<Row>>
+  /** The service's id, where its fields stand in the answer itself. */
+  flatId?: keyof Service & string
 }
 
-const emptyBilling: BillingDetails = {
-  service_last_invoice_date: '',
-  service_payment_status: '',
-  service_frequency: '',
-  next_date: '',
-  service_next_invoice_date: '',
-  service_currency: 'USD',
-  service_currency_symbol: '$',
-  service_cost_info: '0.00',
-  service_coupon: '',
-  service_extra: [],
-}
+/** What a server says of an action that it has queued. */
+const queuedAction = orEmpty({ text: '', queueId: 0 })
 
 /** A getter of the field of `serviceInfo` that names the service. */
 const titleOf =
   (field = '') =>
-  (store: object): string =>
-    asText((store as { serviceInfo: Record<string, unknown> }).serviceInfo[field])
+  (store: object) =>
+    asText(valueOf((store as { serviceInfo: object }).serviceInfo, field))
 
 /** The store of a service module: its list, and the one service that its view shows. */
-export function defineServiceStore<
-  Id extends string,
-  Row extends object,
-  Own extends object,
-  Answer extends object = ServiceDetails<Row>,
->(id: Id, rules: StoreRules<Row, Own, Answer>) {
-  const { module, ownFields = {}, read = (answer: Answer): Partial<ServiceDetails<Row>> => answer } = rules
-  const titles = builtInModules()[module]
+export function defineServiceStore<Row extends object, Service extends object, Own extends object = object>(
+  id: string,
+  { module, row, service, own = {} as Own, ownFields, flatId }: StoreRules<Row, Service, Own>,
+) {
+  const [title, title2, title3] = titleFields(module)
+  const details = {
+    serviceInfo: service,
+    clientLinks: [clientLink],
+    billingDetails,
+    custCurrency: '',
+    custCurrencySymbol: '',
+    pkg: '',
+    extraInfoTables: tableOf(infoTable),
+    ...own,
+  }
+  const names: Record<string, string | undefined> = {
+    clientLinks: 'client_links',
+    pkg: 'package',
+    ...ownFields,
+  }
+  const nameOf = (field: string) => names[field] ?? field
+  const answered = {
+    ...Object.fromEntries(Object.entries<unknown>(details).map(([field, part]) => [nameOf(field), part])),
+    ...(flatId ? { ...service, [flatId]: must(0) } : { serviceInfo: must(service) }),
+  }
 
   /** The service that was asked for last; the answer for an earlier one is dropped. */
   let asked = ''
@@ -63,38 +65,29 @@ export function defineServiceStore<
   const state = () => ({
     loading: false,
     error: false as unknown,
+    rows: [] as Row[],
     /** The id that the details below were answered for. */
     loadedId: '',
-    pkg: '',
     linkDisplay: false as string | false,
     responseText: '',
-    queueId: null as QueueAnswer['queueId'],
-    serviceInfo: rules.emptyRow(),
-    clientLinks: [] as ClientLink[],
-    billingDetails: { ...emptyBilling, ...rules.billingDetails },
-    custCurrency: 'USD',
-    custCurrencySymbol: '$',
-    serviceExtra: rules.serviceExtra?.() ?? ([] as unknown),
-    extraInfoTables: (rules.extraInfoTables?.() ?? {}) as ServiceDetails<Row>['extraInfoTables'],
-    ...rules.own(),
+    queueId: 0,
+    ...readAs(details, {}),
   })
 
   return defineStore(id, {
     state,
     getters: {
-      /** The services of the list, under a name that every module's store has. */
-      rows: (store: object): object[] => (store as Partial<Record<PropertyKey, object[]>>)[rules.list] ?? [],
-      titleField: titleOf(titles?.TITLE_FIELD),
-      titleField2: titleOf(titles?.TITLE_FIELD2),
-      titleField3: titleOf(titles?.TITLE_FIELD3),
+      titleField: titleOf(title),
+      titleField2: titleOf(title2),
+      titleField3: titleOf(title3),
     },
     actions: {
       async getAll() {
         Object.assign(this, { loading: true })
         try {
-          const rows = asList(await apiClient.get<Row[] | null>(serviceAddress(module)))
           // Thousands of rows that never change need no watching.
-          Object.assign(this, { [rules.list]: markRaw(rows), error: false })
+          const rows = markRaw(await apiClient.get(serviceAddress(module), [row]))
+          Object.assign(this, { rows, error: false })
         } catch (failure) {
           logFailure('api failed', failure)
           Object.assign(this, { error: failure })
@@ -106,26 +99,17 @@ export function defineServiceStore<
       /** Rejects when the service can't be loaded; the store then stays as it was. */
       async getById(serviceId: number | string) {
         asked = String(serviceId)
-        const answer = await apiClient.get<Answer>(serviceAddress(module, serviceId))
+        const answer: Record<string, unknown> = await apiClient.get(
+          serviceAddress(module, serviceId),
+          answered,
+        )
         if (asked !== String(serviceId)) return
-        const details = asRecord(read(answer), 'serviceInfo')
-
+        const parts = Object.keys(details).map(field => [field, answer[nameOf(field)]])
         this.$reset()
-        // What the answer lacks stays as it was at first, since the screens read it.
-        const own = Object.entries<string | undefined>(ownFields)
-          .map(([field, name]) => [field, (answer as Record<string, unknown>)[name ?? field]])
-          .filter(([, value]) => value !== undefined && value !== null)
         Object.assign(this, {
+          ...Object.fromEntries(parts),
+          ...(flatId && { serviceInfo: answer }),
           loadedId: String(serviceId),
-          serviceInfo: details.serviceInfo,
-          clientLinks: details.client_links ?? [],
-          billingDetails: details.billingDetails ?? this.billingDetails,
-          custCurrency: details.custCurrency,
-          custCurrencySymbol: details.custCurrencySymbol,
-          pkg: details.package ?? '',
-          serviceExtra: details.serviceExtra,
-          extraInfoTables: details.extraInfoTables,
-          ...(Object.fromEntries(own) as Partial<Own>),
         })
       },
 
@@ -133,8 +117,7 @@ export function defineServiceStore<
       async queue(serviceId: number | string, link: string) {
         Object.assign(this, { loading: true })
         try {
-          const address = serviceAddress(module, serviceId, link)
-          const { text = '', queueId } = asDone(await apiClient.get<QueueAnswer | null>(address)) ?? {}
+          const { text, queueId } = await apiClient.get(serviceAddress(module, serviceId, link), queuedAction)
           Object.assign(this, { linkDisplay: text, responseText: text, queueId, error: false })
           return true
         } catch (failure) {
@@ -151,19 +134,20 @@ export function defineServiceStore<
 
 /** What the shared screens use of any module's store. */
 export type ServiceStore = Pick<
-  ReturnType<ReturnType<typeof defineServiceStore<string, object, object>>>,
+  ReturnType<ReturnType<typeof defineServiceStore<object, object>>>,
   | 'loading'
   | 'error'
+  | 'rows'
   | 'loadedId'
   | 'pkg'
   | 'linkDisplay'
+  | 'serviceInfo'
   | 'clientLinks'
   | 'billingDetails'
   | 'custCurrencySymbol'
   | 'extraInfoTables'
   | 'titleField'
   | 'titleField2'
-  | 'rows'
   | 'getAll'
   | 'getById'
   | 'queue'

@@ -1,65 +1,43 @@
-/** A button of a service's page; `link` is the last segment of the address that it opens. */
-export interface ClientLink {
-  link: string
-  label: string
-  icon: string
-  icon_text: string
-  help_text: string
-}
+import { isRecord } from '@/core/api/answers'
+import { must, readAs, readBy, tableOf } from '@/core/api/readAs'
 
-export interface InfoRow {
-  desc: string
-  value: string | number | null
-  id?: string
-}
+/** A button of a service's page; `link` is the last segment of the address that it opens. */
+export const clientLink = { link: must(''), label: '', icon: '', icon_text: '', help_text: '' }
+export type ClientLink = typeof clientLink
+
+const lines = { title: '', rows: [{ desc: '', value: '', id: '' }] }
+const cells = readBy((row = []) =>
+  row instanceof Object ? Object.values(row).map(cell => readAs('', cell)) : undefined,
+)
+const columns = { title: '', header: cells, rows: [cells] }
 
 /** Lines of a description and a value, or a table with a header. */
-export type InfoTable =
-  | { title: string; type?: undefined; rows: InfoRow[] }
-  | { title: string; type: 'table'; size?: number; header: string[]; rows: (string | number | null)[][] }
+export type InfoTable = ({ type?: undefined } & typeof lines) | ({ type: 'table' } & typeof columns)
 
-export interface BillingDetails {
-  service_last_invoice_date: string
-  service_payment_status: string
-  service_frequency: string
-  next_date: string
-  service_next_invoice_date: string
-  service_currency: string
-  service_currency_symbol: string
-  service_cost_info: string | number
-  service_coupon?: string
-  service_extra?: unknown
-  service_module?: string
-}
+export const infoTable = readBy((table): InfoTable | undefined => {
+  if (!isRecord(table)) return undefined
+  return table.type === 'table' ? { type: 'table', ...readAs(columns, table) } : readAs(lines, table)
+})
 
-/** What the provider answers of one service. */
-export interface ServiceDetails<Row> {
-  serviceInfo: Row
-  client_links: ClientLink[]
-  billingDetails: BillingDetails
-  custCurrency: string
-  custCurrencySymbol: string
-  package: string
-  serviceExtra: unknown
-  extraInfoTables?: Record<string, InfoTable | undefined>
+/** What isn't known of the bill stays empty, and is left out. */
+export const billingDetails = {
+  service_last_invoice_date: '',
+  service_payment_status: '',
+  service_frequency: '',
+  next_date: '',
+  service_next_invoice_date: '',
+  service_currency: '',
+  service_currency_symbol: '',
+  service_cost_info: '',
+  service_coupon: '',
 }
+export type BillingDetails = typeof billingDetails
 
 /** The operating systems that a server can have: by distribution, then by template, the version's name. */
-export type SystemTemplates = Record<string, Record<string, string> | undefined>
+export const systemTemplates = tableOf(tableOf(''))
+export type SystemTemplates = typeof systemTemplates
 
-export interface ServiceType {
-  services_id: number
-  services_name: string
-  services_cost: string
-  services_category: number
-  services_buyable: number
-  services_type: number
-  services_field1: string
-  services_field2: string
-  services_module: string
-}
-
-export const emptyServiceType = (module: string): ServiceType => ({
+export const serviceType = {
   services_id: 0,
   services_name: '',
   services_cost: '',
@@ -68,5 +46,6 @@ export const emptyServiceType = (module: string): ServiceType => ({
   services_type: 0,
   services_field1: '',
   services_field2: '',
-  services_module: module,
-})
+  services_module: '',
+}
+export type ServiceType = typeof serviceType

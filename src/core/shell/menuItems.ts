@@ -1,3 +1,6 @@
+import { serviceRoute } from '@/core/services/addresses'
+import { serviceModules } from '@/core/services/modules'
+
 export interface MenuLink {
   link: string
   icon: string
@@ -18,19 +21,15 @@ const link = (path: string, icon: string, key: string): MenuLink => ({
   text: `common.menu.${key}`,
 })
 
+const services = Object.entries(serviceModules).flatMap(([module, kind]) => {
+  if (!kind?.isInMenu) return []
+  const entry = { link: serviceRoute(module), icon: kind.icon, text: kind.name }
+  return module === 'domains' ? [entry, link('/dns', 'fas fa-atom', 'dnsManager')] : [entry]
+})
+
 const main: (MenuLink | MenuGroup)[] = [
   link('/', 'fas fa-tachometer-alt', 'dashboard'),
-  link('/domains', 'fas fa-globe', 'domains'),
-  link('/dns', 'fas fa-atom', 'dnsManager'),
-  link('/vps', 'fas fa-cloud-meatball', 'vps'),
-  link('/backups', 'fas fa-warehouse', 'storage'),
-  link('/mail', 'fas fa-envelope-open-text', 'mail'),
-  link('/licenses', 'fas fa-id-card', 'licenses'),
-  link('/websites', 'far fa-window-maximize', 'webhosting'),
-  link('/floating_ips', 'fas fa-cloud-meatball', 'floatingIps'),
-  link('/scrub_ips', 'fas fa-filter', 'scrubIps'),
-  link('/qs', 'fas fa-cloud', 'rapidDeployServers'),
-  link('/servers', 'fas fa-server', 'servers'),
+  ...services,
   link('/affiliate', 'fas fa-handshake', 'affiliateSystem'),
   link('/tickets', 'fas fa-ticket-alt', 'tickets'),
   {

@@ -1,29 +1,30 @@
 import { describe, expect, it } from 'vitest'
+import { readAs } from '@/core/api/readAs'
 import {
   filterSearchResults,
   highlightMatches,
   humanizeFieldName,
   searchRowFields,
+  searchTable,
   serviceLinkOf,
   type SearchIndex,
   type SearchRow,
-  type SearchTable,
 } from './searchIndex'
 
-const vps: SearchTable = {
+const vps = readAs(searchTable, {
   id: 'vps_id',
   search: ['vps_id', 'vps_hostname', 'ip'],
   extra: ['vps_comment'],
   prefix: 'vps',
   link: '/vps/',
   table: 'vps',
-}
-const domains: SearchTable = {
+})
+const domains = readAs(searchTable, {
   id: 'domain_id',
   search: ['domain_hostname'],
   link: '/domains/',
   table: 'domains',
-}
+})
 const web: SearchRow = ['vps', 'Nightly', 12, 'web1.example', '203.0.113.12']
 const index: SearchIndex = {
   tables: { vps, domains },

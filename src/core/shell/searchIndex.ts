@@ -1,29 +1,34 @@
 import { ref } from 'vue'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
+import { anything, inOrder, must, readAs, readBy, tableOf } from '@/core/api/readAs'
 
 /** One kind of service in the search index. */
-export interface SearchTable {
+export const searchTable = {
   /** The name of the id field. */
-  id: string
+  id: '',
   /** The searched fields, in row order; the id field stands first where it is searched. */
-  search: string[]
+  search: inOrder(''),
   /** Fields that are shown with a row and not searched. */
-  extra?: string[]
-  prefix?: string
+  extra: inOrder(''),
+  prefix: '',
   /** What the service's id is appended to, to form the address of its page. */
-  link: string
-  label?: string
-  table: string
+  link: must(''),
+  label: '',
+  table: '',
 }
+export type SearchTable = typeof searchTable
 
 /** The table's key, the extra values, the service's id, then the searched values. */
 export type SearchRow = [table: string, ...values: unknown[]]
 
-export interface SearchIndex {
-  tables: Record<string, SearchTable | undefined>
-  results: SearchRow[]
-}
+const searchRow = readBy((row): SearchRow | undefined => {
+  const [table, ...values] = readAs(inOrder(anything), row)
+  return typeof table === 'string' ? [table, ...values] : undefined
+})
+
+const searchIndex = { tables: tableOf(searchTable), results: [searchRow] }
+export type SearchIndex = typeof searchIndex
 
 interface ShownField {
   label: string
@@ -32,15 +37,10 @@ interface ShownField {
 
 let request: { session: string | null; answer: Promise<SearchIndex> } | undefined
 
-async function fetchIndex(): Promise<SearchIndex> {
-  const answer = await apiClient.get<Partial<SearchIndex> | null>(apiAddress('search'))
-  return { tables: answer?.tables ?? {}, results: answer?.results ?? [] }
-}
-
 /** The session's index; the search box and the dashboard share one request. */
 export function loadSearchIndex(session: string | null): Promise<SearchIndex> {
   if (request?.session === session) return request.answer
-  const answer = fetchIndex()
+  const answer = apiClient.get(apiAddress('search'), searchIndex)
   request = { session, answer }
   const forget = () => {
     if (request?.answer === answer) request = undefined
@@ -66,15 +66,15 @@ export function outdateSearchIndex() {
 /** What the provider finds beyond the index. */
 export async function searchRemote(term: string): Promise<SearchRow[]> {
   const address = `${apiAddress('search')}?search=${encodeURIComponent(term)}`
-  const answer = await apiClient.get<Partial<SearchIndex> | null>(address)
-  return answer?.results ?? []
+  const { results } = await apiClient.get(address, { results: [searchRow] })
+  return results
 }
 
 /** What the index says of a row's kind; nothing of a kind that it doesn't know. */
-export const tableOf = ({ tables }: SearchIndex, [key]: SearchRow) => tables[key]
+export const kindOf = ({ tables }: SearchIndex, [key]: SearchRow) => tables[key]
 
 /** Where the service's id stands in a row. */
-const idPosition = ({ extra = [] }: SearchTable) => 1 + extra.length
+const idPosition = ({ extra }: SearchTable) => 1 + extra.length
 
 const searchesId = ({ id, search }: SearchTable) => search.includes(id)
 
@@ -86,7 +86,7 @@ export const serviceLinkOf = (table: SearchTable, row: SearchRow) => `${table.li
 export function filterSearchResults(index: SearchIndex, term: string): SearchRow[] {
   const wanted = term.toLowerCase()
   return index.results.filter(row => {
-    const table = tableOf(index, row)
+    const table = kindOf(index, row)
     if (!table) return false
     const first = idPosition(table) + (searchesId(table) ? 0 : 1)
     return row.some(
@@ -116,7 +116,7 @@ export function searchRowFields(table: SearchTable, row: SearchRow): ShownField[
   }))
   const asText = (value: unknown) =>
     typeof value === 'string' || typeof value === 'number' ? String(value).trim() : ''
-  const extra = (table.extra ?? []).map((field, position) => ({
+  const extra = table.extra.map((field, position) => ({
     label: labelOf(field),
     value: asText(row[1 + position]),
   }))

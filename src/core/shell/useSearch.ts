@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { logFailure } from '@/core/api/failures'
 import { useAuthStore } from '@/core/stores/authStore'
 import { useLoading } from '@/core/widgets/useLoading'
-import { filterSearchResults, indexVersion, loadSearchIndex, searchRemote, tableOf } from './searchIndex'
+import { filterSearchResults, indexVersion, kindOf, loadSearchIndex, searchRemote } from './searchIndex'
 
 /** A term of this length is a key that only the provider can look up. */
 const remoteTermLength = 18
@@ -28,7 +28,7 @@ export function useSearch() {
     const known = index.value
     if (!known) return []
     return showsAll.value
-      ? known.results.filter(row => tableOf(known, row))
+      ? known.results.filter(row => kindOf(known, row))
       : filterSearchResults(known, term.value)
   })
 

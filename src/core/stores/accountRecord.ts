@@ -1,91 +1,21 @@
-/** A card as the provider lists it: masked, with the state of its verification. */
-export interface PaymentCard {
-  cc: string
-  cc_exp?: string
-  /** The two small amounts have been charged; the customer has yet to tell them. */
-  verify_charged?: boolean | number
-  verified?: boolean | number
-}
+import { maybe, must, tableOf } from '@/core/api/readAs'
 
-/** The provider writes a switch as 0 or 1, at times as text; `isYes` reads it. */
-export type Switch = boolean | number | string
+/** A card as the provider lists it: masked, with the state of its verification. */
+const paymentCard = {
+  cc: must(''),
+  cc_exp: '',
+  /** The two small amounts have been charged; the customer has yet to tell them. */
+  verify_charged: false,
+  verified: false,
+}
+export type PaymentCard = typeof paymentCard
 
 /** The customer's account. The record holds secrets and is never written to the console. */
-export interface AccountRecord {
-  account_id: number | string
-  account_lid: string
-  status: string
-  pin: number | string
-  name: string
-  company: string
-  address: string
-  address2: string
-  city: string
-  state: string
-  zip: string
-  country: string
-  phone: string
-  timezone?: string
-  email: string
-  email_abuse: string
-  email_invoices: string
-  email_settings: Record<string, unknown>
-  extra: Record<string, unknown>
-  payment_method: string
-  ima: string
-  currency: string
-  locale?: string | null
-  gstin: string
-  group: string
-  disable_cc: number
-  disable_email_notifications: Switch
-  disable_server_notifications: Switch
-  disable_reinstall: Switch
-  disable_reset: Switch
-  cc: string
-  cc_auto: string
-  cc_exp: string
-  cc_type: string
-  cc_whitelist: number
-  ccs: Record<string, PaymentCard>
-  ccs_added: number
-  fraudrecord_score: string
-  fraudrecord: Record<string, unknown>
-  maxmind_riskscore: number | null
-  maxmind_score: string
-  maxmind: Record<string, unknown>
-  picture: string
-  affiliate_dock_title: string
-  affiliate_dock_description: string
-  affiliate_payment_method: string
-  affiliate_paypal: string
-  referrer_coupon: string
-  reseller_markup: string
-  facebook_id: string
-  facebook_url: string
-  github_id: string
-  github_url: string
-  google_id: string
-  google_url: string
-  ssh_key: string
-  ssh_key_wrapped: string
-  api_key: string
-  api_key_wrapped: string
-  '2fa_google_key': string
-  '2fa_google_enabled': Switch
-  '2fa_google': number
-  '2fa_google_split': string
-  '2fa_google_qr': string
-  last_login?: string
-  last_login_ip?: string
-}
-
-/** The record before the first answer. */
-export const emptyAccount = (): AccountRecord => ({
+export const emptyAccount = {
   account_id: 0,
   account_lid: '',
   status: '',
-  pin: 0,
+  pin: '',
   name: '',
   company: '',
   address: '',
@@ -98,31 +28,28 @@ export const emptyAccount = (): AccountRecord => ({
   email: '',
   email_abuse: '',
   email_invoices: '',
-  email_settings: {},
-  extra: {},
   payment_method: 'paypal',
   ima: 'client',
   currency: 'USD',
+  timezone: '',
   locale: 'auto',
   gstin: '',
   group: '',
   disable_cc: 0,
-  disable_email_notifications: 0,
-  disable_server_notifications: 0,
-  disable_reinstall: 0,
-  disable_reset: 0,
+  disable_email_notifications: false,
+  disable_server_notifications: false,
+  disable_reinstall: false,
+  disable_reset: false,
   cc: '',
-  cc_auto: '0',
+  cc_auto: false,
   cc_exp: '',
   cc_type: '',
   cc_whitelist: 0,
-  ccs: {},
+  ccs: tableOf(paymentCard),
   ccs_added: 0,
   fraudrecord_score: '',
-  fraudrecord: {},
-  maxmind_riskscore: null,
+  maxmind_riskscore: maybe(0),
   maxmind_score: '',
-  maxmind: {},
   picture: '',
   affiliate_dock_title: '',
   affiliate_dock_description: '',
@@ -145,4 +72,7 @@ export const emptyAccount = (): AccountRecord => ({
   '2fa_google': 1,
   '2fa_google_split': '',
   '2fa_google_qr': '',
-})
+  last_login: '',
+  last_login_ip: '',
+}
+export type AccountRecord = typeof emptyAccount

@@ -1,42 +1,45 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
-import { asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { anything, must, readAs, tableOf } from '@/core/api/readAs'
 import { speak } from '@/core/router/router'
 import { settings } from '@/core/settings'
-import { emptyAccount, type AccountRecord } from './accountRecord'
-import { givenFields } from './givenFields'
+import { emptyAccount } from './accountRecord'
 
 /** A range of addresses from which the account may be used. */
-export interface IpLimit {
-  start: string
-  end: string
-  restrict: string
-}
+const ipLimit = { start: '', end: '', restrict: '' }
+export type IpLimit = typeof ipLimit
 
-export interface LinkedProvider {
-  linked?: boolean
-  url?: string
-  account?: string
-}
+const linkedProvider = { linked: false, url: '', account: '' }
+export type LinkedProvider = typeof linkedProvider
 
-export interface AccountAnswer {
-  custid: number
-  ima: string
-  data: AccountRecord
-  ip: string
-  oauthproviders: Record<string, unknown>
-  oauthconfig: { callback: string; providers: Record<string, LinkedProvider> }
-  /** By provider name; an empty list where there are none. */
-  oauthadapters: Record<string, unknown> | unknown[]
-  limits: IpLimit[]
-  gravatar: string
-  language: string
-  countryCurrencies: Record<string, string>
-  enableLocales: boolean
-  enableCurrencies: boolean
+/** What the provider answers of the customer, after which the state begins too. */
+const accountAnswer = {
+  custid: 0,
+  ima: 'client',
+  data: emptyAccount,
+  ip: '',
+  oauthproviders: tableOf(anything),
+  oauthconfig: { callback: settings.oAuthCallbackUrl, providers: tableOf(linkedProvider) },
+  /** By provider name. */
+  oauthadapters: tableOf(anything),
+  limits: [ipLimit],
+  gravatar: '',
+  language: 'en-US',
+  countryCurrencies: tableOf(''),
+  enableLocales: true,
+  enableCurrencies: false,
 }
+export type AccountAnswer = typeof accountAnswer
+
+/** The store has names of its own for some. */
+const asState = ({ oauthproviders, oauthconfig, oauthadapters, ...account }: AccountAnswer) => ({
+  ...account,
+  oAuthProviders: oauthproviders,
+  oAuthConfig: oauthconfig,
+  oAuthAdapters: oauthadapters,
+})
 
 /** The newest request, under way while `loading`. */
 let underWay: Promise<void> = Promise.resolve()
@@ -47,22 +50,10 @@ export const useAccountStore = defineStore('account', {
     loading: false,
     /** The last load failed: the record is an earlier one, or empty. */
     hasFailed: false,
-    custid: 0,
-    ima: 'client',
-    data: emptyAccount(),
-    ip: '',
-    oAuthProviders: {} as AccountAnswer['oauthproviders'],
-    oAuthConfig: { callback: settings.oAuthCallbackUrl, providers: {} } as AccountAnswer['oauthconfig'],
-    oAuthAdapters: [] as AccountAnswer['oauthadapters'],
-    limits: [] as IpLimit[],
-    gravatar: '',
-    language: 'en-US',
-    countryCurrencies: {} as Record<string, string>,
-    enableLocales: true,
-    enableCurrencies: false,
+    ...asState(readAs(accountAnswer, {})),
   }),
   getters: {
-    isLoaded: state => Number(state.data.account_id) !== 0,
+    isLoaded: state => state.data.account_id !== 0,
   },
   actions: {
     load(): Promise<void> {
@@ -80,9 +71,15 @@ export const useAccountStore = defineStore('account', {
 
     async fetch(turn: number): Promise<void> {
       try {
-        const answer = asRecord(await apiClient.get<AccountAnswer | null>(apiAddress('account')), 'data')
-        asRecord(answer.data)
-        if (turn === latest) this.take(answer)
+        const answer = await apiClient.get(apiAddress('account'), {
+          ...accountAnswer,
+          data: must({ ...emptyAccount, account_id: must(0) }),
+        })
+        if (turn === latest) {
+          this.$reset()
+          this.$patch(state => Object.assign(state, asState(answer)))
+          void speak(answer.data.locale)
+        }
       } catch (failure) {
         // A newer session has its own request.
         if (failure instanceof OutdatedAnswer) return
@@ -91,18 +88,6 @@ export const useAccountStore = defineStore('account', {
       }
       // What a newer request has overtaken is done when that one is.
       if (turn !== latest) await underWay
-    },
-
-    take({ oauthadapters, oauthconfig, oauthproviders, ...answer }: AccountAnswer) {
-      const { countryCurrencies, custid, data, enableCurrencies, enableLocales } = answer
-      const { gravatar, ima, ip, language, limits } = answer
-      const account = { countryCurrencies, custid, data, gravatar, ima, ip, language, limits }
-      const oAuth = { oAuthAdapters: oauthadapters, oAuthConfig: oauthconfig, oAuthProviders: oauthproviders }
-      this.$reset()
-      this.$patch(state =>
-        Object.assign(state, givenFields({ ...account, ...oAuth, enableCurrencies, enableLocales })),
-      )
-      void speak(data.locale)
     },
   },
 })

@@ -1,22 +1,21 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
-import { asDone, asRecord, isRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, fieldOf, logFailure } from '@/core/api/failures'
+import { must, readAs } from '@/core/api/readAs'
 import { resolveLocale } from '@/core/messages/locales'
 import { applyLocale, translator } from '@/core/messages/translator'
 import { isPublic } from '@/core/router/publicPaths'
 import { router } from '@/core/router/router'
-import { settings } from '@/core/settings'
 import { useAccountStore } from './accountStore'
 import { useAlertStore } from './alertStore'
 import { browserStorage, tabStorage } from './browserStorage'
-import { givenFields } from './givenFields'
 import { resetStores } from './resetStores'
 import {
+  sessionAnswer,
+  signInOptions,
   storedUser,
   type SignInBody,
-  type SignInOptions,
   type SignUpBody,
   type UserRecord,
 } from './sessionRecords'
@@ -34,10 +33,7 @@ export const useAuthStore = defineStore('auth', {
     opts: { tfa: false, verify: false, captcha: true },
     /** The provider has refused a sign-in for want of the image captcha's answer. */
     wantsCaptchaAnswer: false,
-    logo: settings.logoUrl,
-    captcha: '',
-    language: 'en-US',
-    counts: { vps: 0, websites: 0, servers: 0 } as SignInOptions['counts'],
+    ...readAs(signInOptions, {}),
     apiKey: null as string | null,
     sessionId: browserStorage.getItem('sessionId'),
     remember: browserStorage.getItem('remember') === 'true',
@@ -54,9 +50,7 @@ export const useAuthStore = defineStore('auth', {
 
     async load() {
       try {
-        const answer = await apiClient.get<SignInOptions | null>(apiAddress('login'))
-        const { logo, captcha, language, counts } = asRecord(answer)
-        this.$patch(givenFields({ logo, captcha, language, counts }))
+        this.$patch(await apiClient.get(apiAddress('login'), signInOptions))
       } catch (failure) {
         logFailure('sign-in options failed', failure)
       }
@@ -64,8 +58,7 @@ export const useAuthStore = defineStore('auth', {
 
     async reloadCaptcha() {
       try {
-        const answer = await apiClient.get<Pick<SignInOptions, 'captcha'> | null>(apiAddress('captcha'))
-        this.captcha = asRecord(answer, 'captcha').captcha
+        this.$patch(await apiClient.get(apiAddress('captcha'), { captcha: must('') }))
       } catch (failure) {
         logFailure('captcha failed', failure)
       }
@@ -85,12 +78,9 @@ export const useAuthStore = defineStore('auth', {
      */
     async enter(endpoint: 'login' | 'signup', body: object, inputs: Record<string, ExtraInput>) {
       try {
-        const answer = asDone(await apiClient.post<unknown>(apiAddress(endpoint), body))
-        if (!isRecord(answer)) throw new Error('The answer is no record')
-        const user: UserRecord = answer
+        const user = await apiClient.post(apiAddress(endpoint), body, sessionAnswer)
         this.install(user, user.sessionId)
         await this.returnToScreen()
-        if (!this.loggedIn()) throw new Error('The answer holds no session')
         return true
       } catch (failure) {
         logFailure('error:', failure)

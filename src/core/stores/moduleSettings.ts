@@ -1,6 +1,7 @@
+import { serviceModules, titleFields } from '@/core/services/modules'
 import { settings } from '@/core/settings'
 
-/** What the provider's own server knows of a kind of service; the names are its own. */
+/** What the provider's own server knows of a kind of service; the names are its own. No screen reads it. */
 export interface ModuleSettings {
   SERVICE_ID_OFFSET: number
   USE_REPEAT_INVOICE: boolean
@@ -22,153 +23,85 @@ export interface ModuleSettings {
   PREFIX: string
 }
 
-const common = {
-  USE_REPEAT_INVOICE: true,
-  USE_PACKAGES: true,
-  BILLING_DAYS_OFFSET: 0,
-  REPEAT_BILLING_METHOD: 2,
-  DELETE_PENDING_DAYS: 45,
-  SUSPEND_DAYS: 14,
-  SUSPEND_WARNING_DAYS: 7,
-  EMAIL_FROM: settings.supportEmail,
+type Names = Pick<
+  ModuleSettings,
+  'TITLE' | 'MENUNAME' | 'TBLNAME' | 'TABLE' | 'IMGNAME' | 'SERVICE_ID_OFFSET'
+>
+
+function row(module: string, names: Names, own: Partial<ModuleSettings> = {}): ModuleSettings {
+  const [TITLE_FIELD = '', TITLE_FIELD2, TITLE_FIELD3] = titleFields(module)
+  return {
+    USE_REPEAT_INVOICE: true,
+    USE_PACKAGES: true,
+    BILLING_DAYS_OFFSET: 0,
+    REPEAT_BILLING_METHOD: 2,
+    DELETE_PENDING_DAYS: 45,
+    SUSPEND_DAYS: 14,
+    SUSPEND_WARNING_DAYS: 7,
+    EMAIL_FROM: settings.supportEmail,
+    PREFIX: serviceModules[module]?.prefix ?? '',
+    TITLE_FIELD,
+    ...(TITLE_FIELD2 && { TITLE_FIELD2 }),
+    ...(TITLE_FIELD3 && { TITLE_FIELD3 }),
+    ...names,
+    ...own,
+  }
 }
+
+const names = (
+  TITLE: string,
+  MENUNAME: string,
+  TBLNAME: string,
+  TABLE: string,
+  IMGNAME: string,
+  SERVICE_ID_OFFSET: number,
+): Names => ({ TITLE, MENUNAME, TBLNAME, TABLE, IMGNAME, SERVICE_ID_OFFSET })
+
+const rapid = 'Rapid Deploy Servers'
 
 export const builtInModules = (): Record<string, ModuleSettings> => ({
-  domains: {
-    ...common,
-    SERVICE_ID_OFFSET: 10000,
-    BILLING_DAYS_OFFSET: 45,
-    IMGNAME: 'domain.png',
-    TITLE: 'Domain Registrations',
-    MENUNAME: 'Domains',
-    TBLNAME: 'Domains',
-    TABLE: 'domains',
-    PREFIX: 'domain',
-    TITLE_FIELD: 'domain_hostname',
-  },
-  vps: {
-    ...common,
-    SERVICE_ID_OFFSET: 0,
-    IMGNAME: 'root-server.png',
-    TITLE: 'VPS',
-    MENUNAME: 'VPS',
-    TBLNAME: 'VPS',
-    TABLE: 'vps',
-    PREFIX: 'vps',
-    TITLE_FIELD: 'vps_hostname',
-    TITLE_FIELD2: 'vps_ip',
-    TITLE_FIELD3: 'vps_vzid',
-  },
-  backups: {
-    ...common,
-    SERVICE_ID_OFFSET: 2000,
-    IMGNAME: 'network-drive.png',
-    TITLE: 'Backup Services',
-    MENUNAME: 'Storage',
-    TBLNAME: 'Storage',
-    TABLE: 'backups',
-    PREFIX: 'backup',
-    TITLE_FIELD: 'backup_username',
-    TITLE_FIELD2: 'backup_ip',
-  },
-  mail: {
-    ...common,
-    SERVICE_ID_OFFSET: 11000,
-    IMGNAME: 'e-mail.png',
-    TITLE: 'Mail Services',
-    MENUNAME: 'Mail',
-    TBLNAME: 'Mail',
-    TABLE: 'mail',
-    PREFIX: 'mail',
-    TITLE_FIELD: 'mail_username',
-    TITLE_FIELD2: 'mail_ip',
-  },
-  licenses: {
-    ...common,
-    SERVICE_ID_OFFSET: 5000,
-    REPEAT_BILLING_METHOD: 1,
-    SUSPEND_DAYS: 9,
-    EMAIL_FROM: settings.licenseInvoiceEmail,
-    IMGNAME: 'certificate.png',
-    TITLE: 'Licensing',
-    MENUNAME: 'Licensing',
-    TBLNAME: 'Licenses',
-    TABLE: 'licenses',
-    PREFIX: 'license',
-    TITLE_FIELD: 'license_ip',
-    TITLE_FIELD2: 'license_key',
-    TITLE_FIELD3: 'license_hostname',
-  },
-  ssl: {
-    ...common,
-    SERVICE_ID_OFFSET: 3000,
+  domains: row(
+    'domains',
+    names('Domain Registrations', 'Domains', 'Domains', 'domains', 'domain.png', 10000),
+    {
+      BILLING_DAYS_OFFSET: 45,
+    },
+  ),
+  vps: row('vps', names('VPS', 'VPS', 'VPS', 'vps', 'root-server.png', 0)),
+  backups: row(
+    'backups',
+    names('Backup Services', 'Storage', 'Storage', 'backups', 'network-drive.png', 2000),
+  ),
+  mail: row('mail', names('Mail Services', 'Mail', 'Mail', 'mail', 'e-mail.png', 11000)),
+  licenses: row(
+    'licenses',
+    names('Licensing', 'Licensing', 'Licenses', 'licenses', 'certificate.png', 5000),
+    {
+      REPEAT_BILLING_METHOD: 1,
+      SUSPEND_DAYS: 9,
+      EMAIL_FROM: 'invoice@licenses.halvex.example',
+    },
+  ),
+  ssl: row('ssl', names('SSL Certificates', 'SSL', 'SSL', 'ssl_certs', 'security-ssl.png', 3000), {
     USE_REPEAT_INVOICE: false,
-    EMAIL_FROM: settings.certificateSupportEmail,
-    IMGNAME: 'security-ssl.png',
-    TITLE: 'SSL Certificates',
-    MENUNAME: 'SSL',
-    TBLNAME: 'SSL',
-    TABLE: 'ssl_certs',
-    PREFIX: 'ssl',
-    TITLE_FIELD: 'ssl_order_id',
-  },
-  floating_ips: {
-    ...common,
-    SERVICE_ID_OFFSET: 12000,
-    IMGNAME: 'e-mail.png',
-    TITLE: 'Floating IPs',
-    MENUNAME: 'Floating IPs',
-    TBLNAME: 'Floating IPs',
-    TABLE: 'floating_ips',
-    PREFIX: 'floating_ip',
-    TITLE_FIELD: 'floating_ip_ip',
-    TITLE_FIELD2: 'floating_ip_target_ip',
-  },
-  webhosting: {
-    ...common,
-    SERVICE_ID_OFFSET: 1000,
-    EMAIL_FROM: settings.invoiceEmail,
-    IMGNAME: 'website.png',
-    TITLE: 'Web Hosting',
-    MENUNAME: 'Web Hosting',
-    TBLNAME: 'Websites',
-    TABLE: 'websites',
-    PREFIX: 'website',
-    TITLE_FIELD: 'website_hostname',
-    TITLE_FIELD2: 'website_username',
-    TITLE_FIELD3: 'website_ip',
-  },
-  quickservers: {
-    ...common,
-    SERVICE_ID_OFFSET: 0,
+    EMAIL_FROM: 'support@ssl.halvex.example',
+  }),
+  floating_ips: row(
+    'floating_ips',
+    names('Floating IPs', 'Floating IPs', 'Floating IPs', 'floating_ips', 'e-mail.png', 12000),
+  ),
+  webhosting: row(
+    'webhosting',
+    names('Web Hosting', 'Web Hosting', 'Websites', 'websites', 'website.png', 1000),
+    {
+      EMAIL_FROM: 'invoice@halvex.example',
+    },
+  ),
+  quickservers: row('quickservers', names(rapid, rapid, rapid, 'quickservers', 'server.png', 0), {
     USE_PACKAGES: false,
     DELETE_PENDING_DAYS: 30,
-    IMGNAME: 'server.png',
-    TITLE: 'Rapid Deploy Servers',
-    MENUNAME: 'Rapid Deploy Servers',
-    TBLNAME: 'Rapid Deploy Servers',
-    TABLE: 'quickservers',
-    PREFIX: 'qs',
-    TITLE_FIELD: 'qs_hostname',
-    TITLE_FIELD2: 'qs_ip',
-    TITLE_FIELD3: 'qs_vzid',
-  },
-  servers: {
-    ...common,
-    SERVICE_ID_OFFSET: 4000,
+  }),
+  servers: row('servers', names('Dedicated Servers', 'Servers', 'Servers', 'servers', 'stack.png', 4000), {
     USE_PACKAGES: false,
-    IMGNAME: 'stack.png',
-    TITLE: 'Dedicated Servers',
-    MENUNAME: 'Servers',
-    TBLNAME: 'Servers',
-    TABLE: 'servers',
-    PREFIX: 'server',
-    TITLE_FIELD: 'server_hostname',
-  },
+  }),
 })
-
-/** The segment that a module has in routes and API addresses. */
-export function moduleLinks(module: string): string {
-  if (typeof module !== 'string') throw new TypeError('moduleLinks expects a string parameter')
-  return { quickservers: 'qs', webhosting: 'websites' }[module] ?? module
-}

@@ -1,16 +1,29 @@
 import { isRecord } from '@/core/api/answers'
+import { maybe, readAs, readBy, readParts } from '@/core/api/readAs'
+import { settings } from '@/core/settings'
 import { browserStorage } from './browserStorage'
 
-/** The signed-in customer; after a sign-in the whole answer of that request. */
-export interface UserRecord {
-  sessionId?: string | null
-  account_id?: number | string
-  account_lid?: string
-  ima?: string
-  name?: string
-  gravatar?: string
-  [field: string]: unknown
+const user = {
+  sessionId: maybe(''),
+  account_id: maybe(0),
+  account_lid: maybe(''),
+  ima: maybe(''),
+  name: maybe(''),
+  gravatar: maybe(''),
 }
+
+/** The signed-in customer; after a sign-in the whole answer of that request. */
+export type UserRecord = Partial<typeof user> & Record<string, unknown>
+
+export const userRecord = readBy((answer = {}): UserRecord | undefined =>
+  isRecord(answer) ? { ...answer, ...readParts(user, answer) } : undefined,
+)
+
+/** An answer that begins a session. */
+export const sessionAnswer = readBy(answer => {
+  const { sessionId, ...customer } = readAs(userRecord, answer)
+  return sessionId ? { ...customer, sessionId } : undefined
+})
 
 export interface SignInBody {
   login: string
@@ -28,19 +41,18 @@ export interface SignUpBody extends SignInBody {
 }
 
 /** What the provider tells everybody who comes to sign in. */
-export interface SignInOptions {
-  logo: string
+export const signInOptions = {
+  logo: settings.logoUrl,
   /** The image's address. */
-  captcha: string
-  language: string
-  counts: Record<'vps' | 'websites' | 'servers', number | string>
+  captcha: '',
+  language: 'en-US',
+  counts: { vps: 0, websites: 0, servers: 0 },
 }
 
 /** The customer as the browser remembers him; a spoilt record counts as none. */
 export function storedUser(): UserRecord {
   try {
-    const user: unknown = JSON.parse(browserStorage.getItem('user') ?? '{}')
-    return isRecord(user) ? (user as UserRecord) : {}
+    return readAs(userRecord, JSON.parse(browserStorage.getItem('user') ?? '{}'))
   } catch {
     return {}
   }

@@ -1,11 +1,7 @@
 import { ref } from 'vue'
-import { asDone } from '@/core/api/answers'
 import { failureText, logFailure } from '@/core/api/failures'
 
-/**
- * Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. What `save`
- * resolves with is read for a refusal, so let it be the provider's answer.
- */
+/** Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. */
 export function useSaving<Given extends unknown[]>(
   label: string,
   save: (...given: Given) => Promise<unknown>,
@@ -20,7 +16,7 @@ export function useSaving<Given extends unknown[]>(
     isBusy.value = true
     failure.value = ''
     try {
-      asDone(await save(...given))
+      await save(...given)
       console.info(`${label} success`)
       return true
     } catch (reason) {

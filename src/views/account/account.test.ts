@@ -3,11 +3,11 @@ import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { accountOf } from '#fake-provider/records/account'
 import { openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
 import { useAccountStore } from '@/core/stores/accountStore'
 import { contactFields } from './contactFields'
 
-const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
 const card = async (title: string) =>
   within((await screen.findByRole('heading', { name: title, level: 2 })).closest('section')!)
 
@@ -42,7 +42,7 @@ describe('the account settings', () => {
     await userEvent.click(screen.getByLabelText('Disable Reinstalls'))
     await press('Update Account Features')
     await (await card('Account Features')).findByText('Success!')
-    expect(sent('POST /account/features')).toEqual([{ disable_reinstall: true, disable_reset: 0 }])
+    expect(sent('POST /account/features')).toEqual([{ disable_reinstall: true, disable_reset: false }])
 
     const keys = await card('SSH Keys')
     await userEvent.type(keys.getByRole('textbox'), 'ssh-ed25519 AAAA')
@@ -168,7 +168,7 @@ describe('the contact details', () => {
     await waitFor(() => expect(sent('POST /account')).toHaveLength(1))
     const [saved] = sent('POST /account') as [object]
     expect(Object.keys(saved)).toEqual([...contactFields])
-    expect(saved).toMatchObject({ name: 'Kim Sample Jr.', country: 'US', disable_reset: 0 })
+    expect(saved).toMatchObject({ name: 'Kim Sample Jr.', country: 'US', disable_reset: false })
     await screen.findByRole('link', { name: /Kim Sample Jr\./ })
     expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({ name: 'Kim Sample Jr.' })
   })

@@ -25,4 +25,4 @@ export type ContactForm = Required<Pick<AccountRecord, (typeof contactFields)[nu
 
 /** The form as the account stands. */
 export const contactOf = (account: AccountRecord) =>
-  Object.fromEntries(contactFields.map(field => [field, account[field] ?? ''])) as ContactForm
+  Object.fromEntries(contactFields.map(field => [field, account[field]])) as ContactForm

@@ -1,16 +1,17 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
+import { readAnswer } from '@/core/api/readAs'
 import { accountOf } from '#fake-provider/records/account'
 import { hostileText, signupsOf, visitsOf } from '#fake-provider/records/affiliate'
 import { openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
 import { affiliateLink } from './affiliateLink'
 import { fileNameOf } from './downloadSignups'
 import { salesGraph, trafficGraph } from './graphs'
 
 const site = 'https://www.halvex.example'
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const type = async (label: string | RegExp, text: string) => {
   const field = await screen.findByLabelText(label)
   await userEvent.clear(field)
@@ -118,6 +119,16 @@ describe('a banner', () => {
 })
 
 describe('signups', () => {
+  it('are simply none where the provider refuses to list them, but a lost answer is told', async () => {
+    tellProvider('fail', '/affiliate/signups')
+    await openScreen('/affiliate/signups')
+    await screen.findByRole('alert')
+    tellProvider('refuse', '/affiliate/signups')
+    await press('Try again')
+    expect(await screen.findAllByText('No records found')).toHaveLength(4)
+    expect(screen.queryByRole('alert')).toBeNull()
+  })
+
   it('stand in the table of their status, with what visitors wrote as plain text', async () => {
     const signups = signupsOf(signInAs('kim'))
     await reopen('/affiliate/signups')
@@ -281,15 +292,19 @@ describe('graphs', () => {
   })
 
   it('match the points of every status to the dates of the first one', () => {
-    const graph = salesGraph({ default: { jan: 1, feb: '2' }, paid: { mar: 3 }, failed: [] })
+    const sales = { default: { jan: 1, feb: '2' }, paid: { mar: 3 }, failed: [], locked: null }
+    const graph = readAnswer(salesGraph, sales)
     expect(graph.labels).toEqual(['jan', 'feb'])
     expect(graph.lines.map(({ label, values }) => [label, values])).toEqual([
       ['default', [1, 2]],
       ['paid', [3]],
       ['failed', []],
     ])
-    expect(trafficGraph([])).toMatchObject({ labels: [], lines: [{ label: 'Website Traffic', values: [] }] })
-    expect(() => trafficGraph({ error: 'Down' })).toThrow()
+    expect(readAnswer(trafficGraph, [])).toMatchObject({
+      labels: [],
+      lines: [{ label: 'Website Traffic', values: [] }],
+    })
+    expect(() => readAnswer(trafficGraph, { text: 'Down' })).toThrow()
   })
 })
 

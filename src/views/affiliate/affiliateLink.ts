@@ -1,3 +1,4 @@
+import { maybe, must } from '@/core/api/readAs'
 import { settings } from '@/core/settings'
 
 interface LinkParts {
@@ -19,12 +20,13 @@ export function affiliateLink(id: number | string, { page = '', sid, url }: Link
   return query.length ? `${address}?${query.join('&')}` : address
 }
 
-export interface AffiliateBanner {
+export const affiliateBanner = {
   /** The name of the image's file. */
-  image: string
-  width: number | string
-  height: number | string
+  image: must(''),
+  width: maybe(0),
+  height: maybe(0),
 }
+export type AffiliateBanner = typeof affiliateBanner
 
 export const bannerAddress = (image: string) => `${settings.publicSiteUrl}/logos/${encodeURIComponent(image)}`
 

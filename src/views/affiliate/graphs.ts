@@ -1,13 +1,10 @@
-import { asRecord } from '@/core/api/answers'
+import { readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
 import type { ChartLine } from '@/core/widgets/chartLine'
 
 export interface Graph {
   labels: string[]
   lines: ChartLine[]
 }
-
-/** Numbers by date; where there are none it may come as an empty list. */
-type Figures = Record<string, number | string> | []
 
 const palette = [
   'rgba(255, 99, 132, 1)',
@@ -18,25 +15,28 @@ const palette = [
   'rgba(255, 159, 64, 1)',
 ]
 
-function lineOf(label: string, figures: Figures, position: number): ChartLine {
-  const values = Object.values(figures).map(Number)
-  // Texts in their place tell what is wrong.
-  const refusal: unknown = figures
-  if (values.some(Number.isNaN)) throw refusal
-  return { label, values, colour: palette[position % palette.length] ?? '' }
-}
+const lineOf = (label: string, figures: Record<string, number>, position = 0): ChartLine => ({
+  label,
+  values: Object.values(figures),
+  colour: palette[position % palette.length] ?? '',
+})
+
+/** Numbers by date. */
+const figures = tableOf(0)
+const figuresByStatus = tableOf(figures)
 
 /** One line for each status. The first one's dates hold for all, by position. */
-export function salesGraph(answer: Record<string, Figures> | null): Graph {
-  const sales = asRecord(answer, 'default')
-  return {
-    labels: Object.keys(sales.default ?? {}),
-    lines: Object.entries(sales).map(([status, figures], position) => lineOf(status, figures, position)),
-  }
-}
+export const salesGraph = readBy((answer): Graph | undefined => {
+  const sales = readAs(figuresByStatus, answer)
+  return (
+    sales.default && {
+      labels: Object.keys(sales.default),
+      lines: Object.entries(sales).map(([status, sold], position) => lineOf(status, sold, position)),
+    }
+  )
+})
 
-export function trafficGraph(answer: Figures | null): Graph {
-  const isEmptyList = Array.isArray(answer) && !answer.length
-  const visits = isEmptyList ? {} : asRecord(answer)
-  return { labels: Object.keys(visits), lines: [lineOf('Website Traffic', visits, 0)] }
-}
+export const trafficGraph = readBy((answer): Graph => {
+  const visits = readAnswer(figures, answer)
+  return { labels: Object.keys(visits), lines: [lineOf('Website Traffic', visits)] }
+})

@@ -1,24 +1,27 @@
+import { maybe, must, oneOf } from '@/core/api/readAs'
+
 export const affiliateStatuses = ['default', 'pending', 'failed', 'locked', 'rejected', 'paid'] as const
 
 export type AffiliateStatus = (typeof affiliateStatuses)[number]
 
 /** A new client whom the customer has referred. Dates are empty until their day has come. */
-export interface Signup {
-  id: number | string
+export const signup = {
+  id: '',
   /** The tracking keyword of the link that he came by. */
-  sid: string
-  service: string
-  signupDate: string
-  activationDate: string
-  daysActive: number | string
-  status: AffiliateStatus
-  paidAmount: number | string
-  paidDate: string
+  sid: '',
+  service: '',
+  signupDate: '',
+  activationDate: '',
+  daysActive: '',
+  status: must(oneOf(...affiliateStatuses)),
+  paidAmount: maybe(0),
+  paidDate: '',
   /** Why the sale isn't paid. */
-  reason: string
+  reason: '',
 }
+export type Signup = typeof signup
 
 export const sumOfPaid = (signups: Signup[]) =>
   signups
     .filter(({ status }) => status === 'paid')
-    .reduce((sum, { paidAmount }) => sum + Number(paidAmount), 0)
+    .reduce((sum, { paidAmount }) => sum + (paidAmount ?? 0), 0)

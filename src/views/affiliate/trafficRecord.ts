@@ -1,7 +1,8 @@
 /** A visit that reached the public web site by the customer's links. The addresses come from visitors' browsers. */
-export interface AffiliateTrafficRecord {
-  traffic_timestamp: string
-  traffic_ip: string
-  traffic_url: string
-  traffic_referer: string
+export const trafficRecord = {
+  traffic_timestamp: '',
+  traffic_ip: '',
+  traffic_url: '',
+  traffic_referer: '',
 }
+export type AffiliateTrafficRecord = typeof trafficRecord

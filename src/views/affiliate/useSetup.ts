@@ -1,7 +1,7 @@
 import { apiAddress } from '@/core/api/addresses'
-import { asDone } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown, logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { orEmpty } from '@/core/api/readAs'
 import { showFailure, showSuccess, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import type { AccountRecord } from '@/core/stores/accountRecord'
@@ -13,12 +13,11 @@ export function useSetup<Body extends object>(path: 'dock_setup' | 'payment_setu
 
   return async function save(body: Body, saved: Partial<AccountRecord>) {
     try {
-      const reply = await whileWaiting(async () =>
-        asDone(await apiClient.post<{ text?: string } | null>(apiAddress('affiliate', path), body)),
-      )
+      const request = () => apiClient.post(apiAddress('affiliate', path), body, orEmpty({ text: '' }))
+      const reply = await whileWaiting(request)
       console.info(`affiliate ${name} success`, reply)
       Object.assign(account.data, saved)
-      await showSuccess(`Success${reply?.text ?? ''}`)
+      await showSuccess(`Success${reply.text}`)
     } catch (reason) {
       logFailure(`affiliate ${name} failed`, reason)
       if (isOutcomeUnknown(reason) && !(reason instanceof OutdatedAnswer)) {

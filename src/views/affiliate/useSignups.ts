@@ -1,11 +1,16 @@
 import { apiAddress } from '@/core/api/addresses'
-import { asList } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
+import { isOutcomeUnknown } from '@/core/api/failures'
 import { useLoading } from '@/core/widgets/useLoading'
-import type { Signup } from './signup'
+import { signup } from './signup'
 
+/** The customer's signups. A provider that lists none by request refuses; then there are none to show. */
 export const useSignups = () =>
-  useLoading(
-    async () => asList(await apiClient.get<Signup[] | null>(apiAddress('affiliate', 'signups'))),
-    'signups failed',
-  )
+  useLoading(async () => {
+    try {
+      return await apiClient.get(apiAddress('affiliate', 'signups'), [signup])
+    } catch (reason) {
+      if (isOutcomeUnknown(reason)) throw reason
+      return []
+    }
+  }, 'signups failed')

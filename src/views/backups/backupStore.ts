@@ -1,28 +1,30 @@
+import { must } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 
 /** Storage space as its list shows it. */
-export interface BackupRow {
-  backup_id: number
+const backupRow = {
+  backup_id: must(0),
   /** The storage server. */
-  backup_name: string
-  backup_cost: string
-  backup_username: string
-  backup_status: string
-  services_name: string
+  backup_name: '',
+  backup_cost: '',
+  backup_username: '',
+  backup_status: '',
+  services_name: '',
 }
+export type BackupRow = typeof backupRow
 
-export interface Backup {
-  backup_id: number
-  backup_username: string
+const backup = {
+  backup_id: 0,
+  backup_username: '',
   /** Empty until the storage is set up. */
-  backup_ip: string
-  backup_status: string
+  backup_ip: '',
+  backup_status: '',
 }
+export type Backup = typeof backup
 
 export const useBackupStore = defineServiceStore('backup', {
   module: 'backups',
-  emptyRow: (): Backup => ({ backup_id: 0, backup_username: '', backup_ip: '', backup_status: '' }),
-  list: 'backupList',
-  own: () => ({ backupList: [] as BackupRow[], serviceMaster: { backup_name: '' } }),
-  ownFields: { serviceMaster: 'serviceMaster' },
+  row: backupRow,
+  service: backup,
+  own: { serviceMaster: { backup_name: '' } },
 })

@@ -2,22 +2,20 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { sent } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
-
-it('storage is ordered, and tells the provider when it is only asked for the price', async () => {
+it('storage is ordered with the coupon that was confirmed, and asked for its price first', async () => {
   const router = await openScreen('/backups/order')
   await userEvent.selectOptions(await screen.findByLabelText('Package'), '2 TB storage')
-  await userEvent.type(screen.getByLabelText('Coupon Code'), 'TENOFF')
+  await userEvent.type(screen.getByLabelText('Coupon Code'), 'tenoff')
   await press('Continue')
   await screen.findByText('$21.60')
   await userEvent.click(screen.getByRole('checkbox'))
   await press('Place Order')
   await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
-  const order = { serviceType: 1502, coupon: 'TENOFF' }
-  expect(sent('PUT /backups/order')).toEqual([{ ...order, validateOnly: true }])
-  expect(sent('POST /backups/order')).toEqual([{ ...order, validateOnly: false }])
+  expect(sent('PUT /backups/order')).toEqual([{ serviceType: 1502, coupon: 'tenoff', validateOnly: true }])
+  expect(sent('POST /backups/order')).toEqual([{ serviceType: 1502, coupon: 'TENOFF', validateOnly: false }])
 })
 
 it('storage can not be cancelled here', async () => {

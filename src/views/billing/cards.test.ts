@@ -3,9 +3,9 @@ import { screen, waitFor, within } from '@testing-library/vue'
 import { expect, it, vi } from 'vitest'
 import { accountOf } from '#fake-provider/records/account'
 import { openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const type = async (label: string | RegExp, text: string) =>
   userEvent.type(await screen.findByLabelText(label), text)
 
@@ -121,7 +121,7 @@ it('calls one of two cards with the same last digits the primary one, and saves 
   const { data } = accountOf(signInAs('kim'))
   Object.assign(data, { payment_method: 'cc1', cc_auto: 1 })
   data.ccs[1] = { ...data.ccs[0]!, cc_exp: '09/2031' }
-  data.ccs[2] = { cc: '************1881', verified: '0' as unknown as number }
+  data.ccs[2] = { ...data.ccs[0]!, cc: '************1881', verified: false }
   await openScreen('/payment_types', { as: null })
   const primary = await screen.findByText('Primary')
   expect(primary.closest('li')?.textContent).toMatch('09/2031')

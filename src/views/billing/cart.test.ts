@@ -4,10 +4,10 @@ import { describe, expect, it, vi } from 'vitest'
 import { accountOf } from '#fake-provider/records/account'
 import { addInvoice, labelOf, payInvoices, unpaidOf } from '#fake-provider/records/billing'
 import { closePortal, openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, tellProvider } from '#tests/provider'
 import { fetchCart } from './fetchCart'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const choose = async (name: RegExp) => userEvent.click(await screen.findByRole('radio', { name }))
 const sum = async (amount: string) =>
   waitFor(() => expect(screen.getByText(amount, { selector: '[role=status]' })).toBeTruthy())

@@ -2,6 +2,7 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { sent, tellProvider } from '#tests/provider'
 
 // Read from the table itself: to look for the role of every cell takes seconds.
@@ -9,7 +10,6 @@ const rows = () => [...screen.getByRole<HTMLTableElement>('table').tBodies[0]!.r
 const cell = (row: HTMLElement, column: number) =>
   (row as HTMLTableRowElement).cells[column]?.textContent ?? ''
 const column = (position: number) => rows().map(row => cell(row, position).trim())
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const choose = async (label: string, option: string) =>
   userEvent.selectOptions(await screen.findByLabelText(label), option)
 

@@ -3,9 +3,8 @@ import { screen, waitFor } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { prepay, ledgerOf } from '#fake-provider/records/billing'
 import { openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
-
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 
 it('shows the funds with their history', async () => {
   await openScreen('/prepays')

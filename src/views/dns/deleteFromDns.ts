@@ -1,7 +1,7 @@
-import { asDone } from '@/core/api/answers'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { orEmpty } from '@/core/api/readAs'
 import { confirm, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 
@@ -21,10 +21,10 @@ export async function deleteFromDns(
   if (!isConfirmed) return
 
   try {
-    const request = () => apiClient.delete<{ message?: string } | null>(apiAddress('dns', ...segments))
-    const answer = asDone(await whileWaiting(request))
+    const request = () => apiClient.delete(apiAddress('dns', ...segments), orEmpty({ message: '' }))
+    const { message } = await whileWaiting(request)
     void reload()
-    await showSuccess(answer?.message ?? t('common.alerts.success'))
+    await showSuccess(message || t('common.alerts.success'))
   } catch (reason) {
     logFailure('dns deletion failed', reason)
     // Without an answer it may be gone all the same.

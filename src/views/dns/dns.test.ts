@@ -2,9 +2,9 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 const fill = async (label: string, text: string) => {
   const field = await screen.findByLabelText(label)
@@ -56,6 +56,14 @@ describe('the DNS manager', () => {
 })
 
 describe('the DNS editor', () => {
+  it('shows the records of its own address alone', async () => {
+    const router = await openScreen('/dns/501')
+    await screen.findByText(/v=spf1/)
+    await router.push('/dns/502')
+    await screen.findByRole('heading', { name: 'sample-shop.example' })
+    expect(screen.queryByText(/v=spf1/)).toBeNull()
+  })
+
   it('changes the record whose button was pressed, and tells a refusal beside what was typed', async () => {
     await openScreen('/dns/501')
     await press('Edit Record: CNAME shop.sample.example')

@@ -1,24 +1,23 @@
 import { check, ip, ipv4, ipv6, nonEmpty, object, pipe, string, trim } from 'valibot'
+import { maybe, must } from '@/core/api/readAs'
 
 /** The DNS of one domain name, as the manager lists it; its `content` is the address that the name leads to. */
-export interface DnsZone {
-  id: number
-  name: string
-  content: string | null
-}
+export const dnsZone = { id: must(0), name: must(''), content: '' }
+export type DnsZone = typeof dnsZone
 
 /** A record of a zone. Every record has all fields, whatever its type makes of them. */
-export interface DnsRecord {
-  id: number
-  type: string
+export const dnsRecord = {
+  id: must(0),
+  type: must(''),
   /** The whole host name. */
-  name: string
-  content: string
-  prio: number | string | null
-  weight: number | string | null
-  port: number | string | null
-  ttl: number | string | null
+  name: '',
+  content: '',
+  prio: maybe(0),
+  weight: maybe(0),
+  port: maybe(0),
+  ttl: maybe(0),
 }
+export type DnsRecord = typeof dnsRecord
 
 type Translate = (key: string) => string
 type NumberField = 'prio' | 'weight' | 'port'
@@ -57,18 +56,11 @@ export const newRecord = (type = 'A'): RecordForm => ({
   ttl: '3600',
 })
 
+/** What isn't known of a record stays empty, for the customer to fill in. */
 export const formOf = ({ type, name, content, ...numbers }: DnsRecord): RecordForm => {
-  const { prio, weight, port, ttl } = numbers
-  const asText = (value: number | string | null) => String(value ?? 0)
-  return {
-    type,
-    name,
-    content,
-    prio: asText(prio),
-    weight: asText(weight),
-    port: asText(port),
-    ttl: asText(ttl),
-  }
+  const asText = (value: number | undefined) => String(value ?? '')
+  const [prio, weight] = [asText(numbers.prio), asText(numbers.weight)]
+  return { type, name, content, prio, weight, port: asText(numbers.port), ttl: asText(numbers.ttl) }
 }
 
 /** The whole name of a host in a zone; people type "www", "@" or all of it. */

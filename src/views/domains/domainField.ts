@@ -1,76 +1,53 @@
-import { asRecord, isRecord, textsOf } from '@/core/api/answers'
+import { isRecord, textsOf } from '@/core/api/answers'
+import { maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
 import type { SelectOption } from '@/core/widgets/selectOption'
 
 export type FieldValue = string | number | boolean | null
 export type FieldValues = Record<string, FieldValue>
 
-/** A field of the registry's contact form. Its `input` is "text", or "select" with the texts of the values. */
-export interface ContactField {
-  label?: string
-  required?: boolean
-  input?: string | [kind: string, options: Record<string, string>]
-  tip?: string
-  value: FieldValue
-}
-
-/** By name, in the registry's order. */
-export type ContactFields = Record<string, ContactField>
-
-/** A field of a domain's order. */
-export interface OrderField {
-  name: string
-  label: string
-  kind: 'text' | 'email' | 'select' | 'checkbox'
-  required: boolean
-  value: FieldValue
-  options?: Record<string, string>
-}
+/** The registry's own value, which goes back to it as it came. */
+const fieldValue = readBy((value): FieldValue => {
+  const isPlain = typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean'
+  return isPlain ? value : null
+})
 
 /** How a field is drawn; one of an unknown kind has its label alone. */
-export interface DomainField {
-  name: string
-  label: string
-  kind: OrderField['kind'] | 'none'
-  required: boolean
-  options: SelectOption[]
-  tip?: string
+const kinds = ['text', 'email', 'select', 'checkbox'] as const
+const fieldKind = readBy((value = 'text') => kinds.find(kind => kind === value) ?? 'none')
+
+const fieldOptions = readBy((value): SelectOption[] =>
+  Object.entries(readAs(tableOf(''), value)).map(([value, label]) => ({ value, label })),
+)
+
+/** A field of a domain's order. */
+export const orderField = {
+  name: must(''),
+  label: '',
+  kind: fieldKind,
+  required: false,
+  value: fieldValue,
+  options: fieldOptions,
 }
+export type DomainField = Omit<typeof orderField, 'value'> & { tip?: string }
 
-const optionsOf = (texts: Record<string, string> = {}) =>
-  Object.entries(texts).map(([value, label]) => ({ value, label }))
+/** The contact form names a field's kind, or its kind and the texts of its values. */
+const fieldInput = readBy(input => {
+  const [kind, options] = [input].flat()
+  const isKnown = kind === 'text' || kind === 'select'
+  return { kind: isKnown ? kind : 'none', options: readAs(fieldOptions, options) } as const
+})
 
-const fieldOfInput = (input: ContactField['input']): Pick<DomainField, 'kind' | 'options'> => {
-  if (input === 'text') return { kind: 'text', options: [] }
-  if (Array.isArray(input) && input[0] === 'select') return { kind: 'select', options: optionsOf(input[1]) }
-  return { kind: 'none', options: [] }
-}
+/** The registry's contact form, by name and in its order. */
+export const contactForm = tableOf({
+  label: '',
+  required: false,
+  input: fieldInput,
+  tip: maybe(''),
+  value: fieldValue,
+})
 
-export const contactFieldsOf = (fields: ContactFields): DomainField[] =>
-  Object.entries(fields).map(([name, { label = '', required = false, input, tip }]) => ({
-    name,
-    label,
-    required,
-    tip,
-    ...fieldOfInput(input),
-  }))
-
-export const orderFieldsOf = (fields: OrderField[]): DomainField[] =>
-  fields.map(({ name, label, required, kind, options }) => ({
-    name,
-    label,
-    required,
-    kind,
-    options: optionsOf(options),
-  }))
-
-/** Takes an answer as the contact form's fields; without any it may come as an empty list. */
-export function readContactFields(answer: ContactFields | unknown[] | null): ContactFields {
-  if (Array.isArray(answer) && !answer.length) return {}
-  const fields = asRecord(answer as ContactFields)
-  if (Object.values(fields).every(isRecord)) return fields
-  const refusal: unknown = fields
-  throw refusal
-}
+export const contactFieldsOf = (form: typeof contactForm): DomainField[] =>
+  Object.entries(form).map(([name, { input, ...field }]) => ({ name, ...field, ...input }))
 
 /** What a refusal says of single fields: entries of its `message` may name theirs. */
 export function fieldErrorsOf(refusal: unknown): Record<string, string | undefined> {

@@ -1,30 +1,29 @@
-import { isYes } from '@/core/api/answers'
-
-type Verdict = boolean | number | string
+import { textsOf } from '@/core/api/answers'
+import { maybe, must, readBy } from '@/core/api/readAs'
 
 export type OrderType = 'register' | 'transfer'
 
-/** What the provider knows of one name; prices are bare numbers. */
-export interface DomainResult {
-  domain: string
-  available: Verdict
-  premium: Verdict
+/** What the provider knows of one name. */
+export const domainResult = {
+  domain: must(''),
+  available: false,
+  premium: false,
   /** Of the first year, of every further one, and of a transfer. */
-  cost: number | string
-  renewal: number | string
-  transfer_cost: number | string
+  cost: must(0),
+  renewal: must(0),
+  transfer_cost: must(0),
 }
+export type DomainResult = typeof domainResult
 
-export interface DomainSearchAnswer {
-  domain: string
-  domain_result?: DomainResult | null
-  suggestions?: DomainResult[] | Record<string, DomainResult> | null
+export const domainSearchAnswer = {
+  domain_result: maybe(domainResult),
+  suggestions: [domainResult],
   /** Only an exact false says that the search can't go on; `errors` tell why. */
-  continue?: unknown
-  errors?: string[]
+  continue: maybe(false),
+  errors: readBy(textsOf),
   /** The order that the provider proposes for the name. */
-  domain_type?: string
-  currencySymbol: string
+  domain_type: '',
+  currencySymbol: '$',
 }
 
 /** What an order's first year costs. */
@@ -33,12 +32,12 @@ export const costOf = ({ cost, transfer_cost }: DomainResult, type: OrderType) =
 
 /** What a customer can do with a name, and the key of the sentence that tells it. */
 export function offerOf(result: DomainResult, proposal?: string) {
-  const isAvailable = isYes(result.available)
+  const isAvailable = result.available
   const isProposed = proposal === 'register' || proposal === 'transfer'
   const type: OrderType = isAvailable ? 'register' : 'transfer'
 
   // People sell premium names, not the portal.
-  return isYes(result.premium)
+  return result.premium
     ? { sentence: isAvailable ? 'premiumAvailable' : 'premiumTaken', isAvailable, cost: result.cost }
     : {
         sentence: isAvailable ? 'available' : 'taken',

@@ -1,3 +1,2 @@
-/** A price as customers read it; the provider writes bare numbers. */
-export const domainPrice = (symbol: string, amount: number | string) =>
-  `${symbol}${Number(amount).toFixed(2)}`
+/** A price as customers read it. */
+export const domainPrice = (symbol: string, amount: number) => `${symbol}${amount.toFixed(2)}`

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
-import { contactFieldsOf, fieldErrorsOf, readContactFields } from './domainField'
-import { offerOf } from './domainOffer'
+import { readAnswer, readAs } from '@/core/api/readAs'
+import { contactFieldsOf, contactForm, fieldErrorsOf } from './domainField'
+import { domainResult, offerOf } from './domainOffer'
 import { missingOf, newSlots, readDsLine, recordLists, type DnssecSlot } from './dsRecord'
 
 describe('a DS line of a zone file', () => {
@@ -51,25 +52,25 @@ it.each([
   ['a taken premium name', { available: 0, premium: '1' }, 'transfer', ['premiumTaken', 12, undefined]],
 ])('offers for %s what can be done with it', (_, verdict, proposal, expected) => {
   const offer = offerOf(
-    { domain: 'a.example', cost: 12, renewal: 15, transfer_cost: 9, ...verdict },
+    readAs(domainResult, { domain: 'a.example', cost: 12, renewal: 15, transfer_cost: 9, ...verdict }),
     proposal,
   )
   expect([offer.sentence, offer.cost, offer.type]).toEqual(expected)
 })
 
 it('draws the fields that the registry describes, and no input for an unknown kind', () => {
-  const fields = readContactFields({
-    phone: { label: 'Phone', required: true, input: 'text', value: '' },
+  const form = readAnswer(contactForm, {
+    phone: { label: 'Phone', required: 1, input: 'text', value: '' },
     country: { label: 'Country', input: ['select', { DE: 'Germany' }], value: 'DE' },
     token: { value: 'x', input: 'secret' },
   })
-  expect(contactFieldsOf(fields).map(({ name, kind, options }) => [name, kind, options])).toEqual([
+  expect(contactFieldsOf(form).map(({ name, kind, options }) => [name, kind, options])).toEqual([
     ['phone', 'text', []],
     ['country', 'select', [{ value: 'DE', label: 'Germany' }]],
     ['token', 'none', []],
   ])
-  expect(readContactFields([])).toEqual({})
-  expect(() => readContactFields({ text: 'No.' } as never)).toThrow()
+  expect(readAnswer(contactForm, [])).toEqual({})
+  expect(() => readAnswer(contactForm, { text: 'No.' })).toThrow()
 })
 
 it('finds the fields that a refusal names', () => {

@@ -1,16 +1,20 @@
+import { isYes, textsOf } from '@/core/api/answers'
+import { maybe, must, readBy, tableOf } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import { emptyServiceType, type ServiceDetails, type ServiceType } from '@/core/services/serviceDetails'
+import { serviceType } from '@/core/services/serviceDetails'
+import { isOn } from './switchState'
 
 /** A domain as its list shows it. */
-export interface DomainRow {
-  domain_id: number
-  domain_hostname: string
-  domain_expire_date: string
-  cost: string
-  domain_status: string
+const domainRow = {
+  domain_id: must(0),
+  domain_hostname: '',
+  domain_expire_date: '',
+  cost: '',
+  domain_status: '',
 }
+export type DomainRow = typeof domainRow
 
-export const emptyDomain = () => ({
+export const emptyDomain = {
   domain_id: 0,
   domain_type: 0,
   domain_custid: 0,
@@ -36,10 +40,11 @@ export const emptyDomain = () => ({
   domain_phone: '',
   domain_fax: '',
   domain_company: '',
-})
+}
+export type Domain = typeof emptyDomain
 
 /** Who holds a domain, as the registry has it. */
-export const emptyRegistrant = () => ({
+export const emptyRegistrant = {
   first_name: '',
   last_name: '',
   org_name: '',
@@ -54,46 +59,36 @@ export const emptyRegistrant = () => ({
   country: '',
   phone: '',
   fax: '',
-})
-
-export type Domain = ReturnType<typeof emptyDomain>
-export type Registrant = ReturnType<typeof emptyRegistrant>
-
-/** What the registry did with a domain, in its own words. */
-export type DomainLog = Record<string, string | number | null>
-
-/** The registry's own record of a domain. */
-export interface RegistryInfo {
-  nameservers?: { name: string }[]
 }
 
-type Switch = 'enabled' | 'disabled' | ''
+/** What the registry did with a domain, in its own words. */
+const domainLog = tableOf('')
+export type DomainLog = typeof domainLog
 
 /** What the provider answers of a domain beside what every service has. */
-export const emptyExtras = () => ({
-  serviceTypes: {} as Record<string, ServiceType>,
-  serviceType: emptyServiceType('domains'),
-  contact_details: emptyRegistrant(),
+const own = {
+  /** What a domain is sold as is its `serviceType`. */
+  pkg: readBy(() => ''),
+  serviceTypes: tableOf(serviceType),
+  serviceType,
+  contact_details: emptyRegistrant,
   /** What the registry warns of: a price out of the ordinary, and a transfer under way. */
-  pwarning: '',
-  transfer_info: '',
-  /** What is wrong with the contact data. */
-  errors: false as false | string[],
-  domain_logs: [] as DomainLog[],
-  allInfo: {} as RegistryInfo,
+  pwarning: readBy(textsOf),
+  transfer_info: readBy(textsOf),
+  /** What is wrong with the contact data; at times the registry has no word for it. */
+  errors: maybe(readBy(faults => (isYes(faults) ? [''] : textsOf(faults)))),
+  domain_logs: [domainLog],
+  /** The registry's own record. */
+  allInfo: { nameservers: [{ name: must('') }] },
   registrarStatus: '',
-  locked: '' as Switch,
-  whoisPrivacy: '' as Switch,
-  autoRenew: '' as Switch,
-})
+  locked: maybe(readBy(isOn)),
+  whoisPrivacy: maybe(readBy(isOn)),
+  autoRenew: maybe(readBy(isOn)),
+}
 
 export const useDomainStore = defineServiceStore('domain', {
   module: 'domains',
-  emptyRow: emptyDomain,
-  serviceExtra: () => ({}),
-  list: 'domainList',
-  own: () => ({ domainList: [] as DomainRow[], ...emptyExtras() }),
-  ownFields: Object.fromEntries(Object.keys(emptyExtras()).map(field => [field, field])),
-  // What a domain is sold as is its `serviceType`.
-  read: (answer: ServiceDetails<Domain>) => ({ ...answer, package: '' }),
+  row: domainRow,
+  service: emptyDomain,
+  own,
 })

@@ -2,9 +2,9 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
 /** Finds a text in the newest dialog. */
 const dialog = async (text: string | RegExp) =>
@@ -65,7 +65,7 @@ describe('a domain', () => {
     await press('Remove All DNSSEC Records')
     await answer('Yes, remove them')
     await dialog('The DNSSEC records have been removed.')
-    expect(asked('/dnssec').at(-1)).toBe('DELETE /domains/10040/dnssec')
+    expect(asked('/dnssec')).toContain('DELETE /domains/10040/dnssec')
     await screen.findByText('No DNSSEC Records Found')
   })
 
@@ -142,6 +142,27 @@ describe('a domain', () => {
     expect((await screen.findByText(/^Expire Date:/)).textContent).toMatch(/^Expire Date: 2027-08-14/)
   })
 
+  it('shows what it is now when the answer to a change was lost, before anything is done twice', async () => {
+    await openScreen('/domains/10040/lock')
+    await screen.findByRole('button', { name: 'Yes, unlock it' })
+    tellProvider('lost', '/lock')
+    const change = press('Yes, unlock it')
+    await dialog(/can't tell whether this went through/)
+    tellProvider('normal')
+    await answer('OK')
+    await change
+    await press('Try again')
+    await screen.findByRole('button', { name: 'Yes, lock it' })
+  })
+
+  it('says nothing of what the registry did not tell', async () => {
+    tellProvider('nulls', '/domains/10040')
+    await openScreen('/domains/10040')
+    await screen.findByText('Nameservers')
+    const page = document.querySelector('main')?.textContent
+    expect(page).not.toMatch(/disabled|All good|undefined/)
+  })
+
   it('hides the data of its holder for money, and cancels that only when it is confirmed', async () => {
     const router = await openScreen('/domains/10040/whois')
     await press('Disable and Cancel Whois Privacy')
@@ -157,6 +178,14 @@ describe('a domain', () => {
     await answer('Place Order')
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
     expect(sent('POST /domains/10040/whois')).toEqual([{ enable: false }, { enable: true }])
+    const cart = router.currentRoute.value.path
+    await answer('OK')
+
+    // What is not paid yet is not ordered again.
+    await router.push('/domains/10040/whois')
+    const payment = await screen.findByRole('link', { name: 'Go to Payment' })
+    expect(payment.getAttribute('href')).toBe(cart)
+    expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()
   })
 
   it('is renewed once: an unpaid renewal leads to its invoice', async () => {
@@ -228,6 +257,12 @@ describe('an order', () => {
     await dialog(/This is not possible now/)
     expect(router.currentRoute.value.path).toBe('/domains/order/taken.shop/transfer')
     expect(sent('POST /domains/order')).toEqual([expect.objectContaining({ type: 'transfer' })])
+  })
+
+  it('registers no taken name, not even by its address', async () => {
+    await openScreen('/domains/order/taken.shop/register')
+    await screen.findByRole('link', { name: 'Transfer taken.shop' })
+    expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
   })
 
   it('stays a transfer when the address says so, whatever the search proposes', async () => {

@@ -1,10 +1,7 @@
+import { must } from '@/core/api/readAs'
+
 /** A delegation signer record, as the registry holds it. */
-export interface DsRecord {
-  digestType: number | string
-  algorithm: number | string
-  keyTag: number | string
-  digest: string
-}
+export const dsRecord = { digestType: '', algorithm: '', keyTag: '', digest: must('') }
 
 /** One of the records that are added at once, as it is typed. */
 export interface DnssecSlot {

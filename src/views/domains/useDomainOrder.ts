@@ -1,22 +1,21 @@
 import { computed, ref, watch } from 'vue'
 import { useI18n } from 'vue-i18n'
-import { asList, asRecord, isRecord, isRefusal } from '@/core/api/answers'
+import { isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
+import { maybe, must } from '@/core/api/readAs'
 import { whileWaiting } from '@/core/dialogs/dialogs'
 import { serviceAddress } from '@/core/services/addresses'
-import { useOrderFlow, type OrderResult } from '@/core/services/order/useOrderFlow'
+import { useOrderFlow } from '@/core/services/order/useOrderFlow'
 import { useLoading } from '@/core/widgets/useLoading'
-import { fieldErrorsOf, orderFieldsOf, type FieldValues, type OrderField } from './domainField'
+import { fieldErrorsOf, orderField, type FieldValues } from './domainField'
 import type { OrderType } from './domainOffer'
 
 /** What the registry wants to know for an order. */
-interface OrderForm {
+const orderForm = {
   /** Of a year in which the registrant's data are hidden; nothing where they can't be. */
-  whois_cost?: number | string | null
-  fields: OrderField[]
+  whois_cost: maybe(0),
+  fields: must([orderField]),
 }
-
-const isAccepted = (result: OrderResult) => !isRefusal(result) && result.continue !== false
 
 /** The registry's fields with what was typed into them, and the order's road to the cart. */
 export function useDomainOrder({ hostname, type }: { hostname: string; type: OrderType }) {
@@ -25,16 +24,19 @@ export function useDomainOrder({ hostname, type }: { hostname: string; type: Ord
     answer: form,
     failure,
     load,
-  } = useLoading(async () => {
-    const request = () => apiClient.get<OrderForm | null>(serviceAddress('domains', 'order', hostname, type))
-    const answer = asRecord(await whileWaiting(request, t('domains.order.loadingDomainFields')), 'fields')
-    return { whoisCost: answer.whois_cost ?? undefined, fields: asList(answer.fields) }
+  } = useLoading(() => {
+    const request = () => apiClient.get(serviceAddress('domains', 'order', hostname, type), orderForm)
+    return whileWaiting(request, t('domains.order.loadingDomainFields'))
   })
 
-  const fields = computed(() => orderFieldsOf(form.value?.fields ?? []))
+  const fields = computed(() => form.value?.fields ?? [])
   const values = ref<FieldValues>({})
   watch(form, loaded => {
-    values.value = Object.fromEntries(loaded?.fields.map(({ name, value }) => [name, value]) ?? [])
+    const entries = loaded?.fields.map(({ name, kind, value }) => [
+      name,
+      kind === 'checkbox' ? isYes(value) : value,
+    ])
+    values.value = Object.fromEntries(entries ?? []) as FieldValues
   })
   const hasWhoisPrivacy = ref(false)
   const errors = ref<ReturnType<typeof fieldErrorsOf>>({})
@@ -52,12 +54,9 @@ export function useDomainOrder({ hostname, type }: { hostname: string; type: Ord
     }),
     validationText: t('domains.order.searchingDomain'),
     placementText: t('domains.order.searchingDomain'),
-    readValidation: answer => (isRecord(answer) ? answer : {}),
     onValidated() {
       errors.value = {}
     },
-    isValid: isAccepted,
-    isPlaced: isAccepted,
     failure: reasons => `${t('domains.order.gotError')} \n${reasons}`,
     onRefused(refusal) {
       errors.value = fieldErrorsOf(refusal)

@@ -1,24 +1,23 @@
 import { computed, watch, type Ref } from 'vue'
 import { useI18n } from 'vue-i18n'
-import { asList, asRecord, textsOf } from '@/core/api/answers'
 import { apiAddress } from '@/core/api/addresses'
+import { refuseAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText } from '@/core/api/failures'
 import { showError, whileWaiting } from '@/core/dialogs/dialogs'
 import { useLoading } from '@/core/widgets/useLoading'
-import type { DomainSearchAnswer } from './domainOffer'
+import { domainSearchAnswer } from './domainOffer'
 
 /** Asks the provider about the name of the address, once for each name. */
 export function useDomainSearch(hostname: Readonly<Ref<string>>) {
   const { t } = useI18n()
 
   async function search(name: string) {
-    const request = () => apiClient.post<DomainSearchAnswer | null>(apiAddress('domains', 'search', name))
+    const request = () => apiClient.post(apiAddress('domains', 'search', name), undefined, domainSearchAnswer)
     const answer = await whileWaiting(request, t('domains.order.searchingDomain'))
-    const isStopped = answer?.continue === false
-    const { suggestions, errors, ...found } = asRecord(answer, isStopped ? undefined : 'domain_result')
-    if (isStopped) void showError(failureText({ errors }))
-    return { ...found, name, suggestions: asList(suggestions ?? []), errors: textsOf(errors) }
+    if (answer.continue === false) void showError(failureText(answer))
+    else if (!answer.domain_result) refuseAnswer(answer)
+    return { ...answer, name }
   }
 
   const { answer, failure, load } = useLoading(

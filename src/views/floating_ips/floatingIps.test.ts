@@ -3,9 +3,9 @@ import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it } from 'vitest'
 import { floatingIpsOf } from '#fake-provider/records/floatingIps'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 
@@ -52,10 +52,7 @@ describe('a service', () => {
   it('is canceled only when the choice and the question are both confirmed, with the reason', async () => {
     await openScreen('/floating_ips/12031/cancel')
     expect(await screen.findByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
-    await userEvent.selectOptions(
-      screen.getByLabelText(/^Are you sure/),
-      'Yes, cancel the Floating IPs order',
-    )
+    await userEvent.selectOptions(screen.getByLabelText(/^Are you sure/), 'Yes, cancel the Floating IP order')
     await userEvent.type(screen.getByRole('textbox', { name: /Reason/ }), 'Moved & done')
     await press('Continue')
     await press('Yes, cancel it')

@@ -1,5 +1,5 @@
 import type { SearchIndex } from '@/core/shell/searchIndex'
-import { moduleLinks } from '@/core/stores/moduleSettings'
+import { moduleLinks } from '@/core/services/modules'
 
 export interface ServiceKind {
   module: string

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { licenseTypesOf } from './licenseOffer'
+import { readAnswer } from '@/core/api/readAs'
+import { licenseOffer, licenseTypesOf } from './licenseOffer'
 
 it.each([
   ['litespeed', '7', 'Fast LITESPEED LiteSpeed 8', 'Fast LiteSpeed 8'],
@@ -11,14 +12,28 @@ it.each([
   ['softaculous', '7', 'Installer', 'Installer (External)'],
   ['other', '7', 'Cloud Thing', 'Cloud Thing'],
 ])('a package of the kind %s (%s, "%s") is called "%s"', (tag, id, name, expected) => {
-  const types = licenseTypesOf({
-    currencySymbol: '$',
-    packageCosts: { [id]: '12.50' },
+  const offer = readAnswer(licenseOffer, {
+    packageCosts: { [id]: '12.50', 8: null, 98: '' },
     serviceTypes: {
       [id]: { services_name: name, services_category: 3 },
+      98: { services_name: 'Without a price', services_category: 3 },
       99: { services_name: 'Of no kind', services_category: 4 },
     },
     serviceCategories: { 3: { category_tag: tag, category_name: 'Panel' } },
   })
-  expect(types).toEqual([{ tag, name: 'Panel', packages: [{ id, name: expected, cost: 12.5 }] }])
+  expect(licenseTypesOf(offer)).toEqual([
+    { tag, name: 'Panel', packages: [{ id, name: expected, cost: 12.5 }] },
+  ])
+})
+
+it('two categories of one tag are one kind, which has a name also where the provider sends none', () => {
+  const offer = readAnswer(licenseOffer, {
+    packageCosts: { 1: 5, 2: 6 },
+    serviceTypes: {
+      1: { services_name: 'A', services_category: 3 },
+      2: { services_name: 'B', services_category: 4 },
+    },
+    serviceCategories: { 3: { category_tag: 'litespeed' }, 4: { category_tag: 'litespeed' } },
+  })
+  expect(licenseTypesOf(offer)).toMatchObject([{ name: 'LiteSpeed', packages: [{ id: '1' }, { id: '2' }] }])
 })

@@ -1,12 +1,13 @@
-import type { ServiceType } from '@/core/services/serviceDetails'
+import { must, tableOf } from '@/core/api/readAs'
 
 /** What the provider answers for an order. */
-export interface LicenseOffer {
-  currencySymbol: string
+export const licenseOffer = {
+  currencySymbol: '',
   /** The monthly price by package. */
-  packageCosts: Record<string, number | string>
-  serviceTypes: Record<string, Pick<ServiceType, 'services_name' | 'services_category'>>
-  serviceCategories: Record<string, { category_tag: string; category_name: string }>
+  packageCosts: must(tableOf(0)),
+  serviceTypes: must(tableOf({ services_name: '', services_category: must('') })),
+  /** By category; a name of its own is not promised. */
+  serviceCategories: must(tableOf({ category_tag: must(''), category_name: '' })),
 }
 
 export interface LicensePackage {
@@ -37,19 +38,27 @@ const packageNames: Record<string, ((name: string, id: string) => string) | unde
   softaculous: (name, id) => (id === '5006' ? `${name} Server (External)` : `${name} (External)`),
 }
 
-/** The kinds of licence that can be ordered, each with its packages. */
-export const licenseTypesOf = ({ packageCosts, serviceTypes, serviceCategories }: LicenseOffer) =>
-  Object.entries(serviceCategories)
-    .map(([category, { category_tag: tag, category_name }]): LicenseType => {
-      const packages = Object.entries(serviceTypes)
-        .filter(([, { services_category }]) => String(services_category) === category)
-        .map(([id, { services_name: name }]) => ({
-          id,
-          name: packageNames[tag]?.(name, id) ?? name,
-          cost: Number(packageCosts[id]),
-        }))
-        // Without a price nothing can be sold.
-        .filter(({ cost }) => cost >= 0)
-      return { tag, name: category_name, packages }
-    })
-    .filter(({ packages }) => packages.length)
+/** What people call a kind whose name the provider leaves out. */
+const typeNames: Record<string, string | undefined> = {
+  cpanel: 'cPanel',
+  directadmin: 'DirectAdmin',
+  litespeed: 'LiteSpeed',
+  parallels: 'Plesk',
+  softaculous: 'Softaculous',
+}
+
+/** The kinds of licence that can be ordered, each with its packages. Categories of one tag are one kind. */
+export function licenseTypesOf({ packageCosts, serviceTypes, serviceCategories }: typeof licenseOffer) {
+  const types = new Map<string, LicenseType>()
+  for (const { category_tag: tag, category_name } of Object.values(serviceCategories)) {
+    if (!types.has(tag)) types.set(tag, { tag, name: category_name || (typeNames[tag] ?? tag), packages: [] })
+  }
+  for (const [id, { services_name: name, services_category }] of Object.entries(serviceTypes)) {
+    const tag = serviceCategories[services_category]?.category_tag ?? ''
+    const cost = packageCosts[id]
+    // Without a price nothing can be sold.
+    if (cost !== undefined)
+      types.get(tag)?.packages.push({ id, name: packageNames[tag]?.(name, id) ?? name, cost })
+  }
+  return [...types.values()].filter(({ packages }) => packages.length)
+}

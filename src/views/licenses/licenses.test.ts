@@ -2,9 +2,8 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { sent } from '#tests/provider'
-
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 
 it('a licence is ordered for the address that was brought along, after a refusal that says why', async () => {
   const router = await openScreen('/licenses/order?ip=nowhere')

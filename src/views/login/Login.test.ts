@@ -2,13 +2,13 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
 import { animateCounter } from './animateCounter'
 import { passwordChecks } from './passwordChecks'
 import { isEmailAddress, passwordPageAddress } from './passwordReset'
 
 const type = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
-const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
 const openLogin = (path = '/login') => openScreen(path, { as: null })
 
 describe('signing in', () => {

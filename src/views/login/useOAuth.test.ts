@@ -4,9 +4,9 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { settings } from '@/core/settings'
 import { router } from '@/core/router/router'
 import { openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { sent } from '#tests/provider'
 
-const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
 const dialog = async (text: string) => {
   const box = within(await screen.findByRole('dialog'))
   await box.findByText(text)

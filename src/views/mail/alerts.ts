@@ -1,26 +1,31 @@
-import { asList, asRecord } from '@/core/api/answers'
+import { isRecord, isYes } from '@/core/api/answers'
+import { must, readAnswer, readBy, tableOf } from '@/core/api/readAs'
 
 /** Sends a notice as soon as an amount reaches a value. */
-export interface MailAlert {
-  alert_id: number | string
-  alert_type: string
-  alert_value: number | string
-  alert_to: string
-  alert_enabled: boolean | number | string | null
-  alert_created: string
-  alert_updated: string
+const mailAlert = {
+  alert_id: must(0),
+  alert_type: '',
+  alert_value: '',
+  alert_to: '',
+  alert_enabled: readBy(isYes),
+  alert_created: '',
+  alert_updated: '',
+}
+export type MailAlert = typeof mailAlert
+
+/** What there can be alerts of, where the provider doesn't tell. */
+export const alertTypes: Record<string, string> = {
+  usage: 'Messages in a billing cycle',
+  cost: 'Cost of a billing cycle',
+  bounces: 'Bounced messages in an hour',
 }
 
-/** The alerts, and what there can be alerts of: the types with their labels. */
-export interface AlertList {
-  alerts: MailAlert[]
-  types: Record<string, string>
-}
+const withTypes = { alerts: must([mailAlert]), types: tableOf('') }
 
-/** Some answers are the bare list; then no more types are known than it has. */
-export function readAlerts(answer: AlertList | MailAlert[] | null): AlertList {
-  const { alerts, types } = Array.isArray(answer) ? { alerts: answer, types: {} } : asRecord(answer, 'alerts')
-  const rows = asList(alerts)
-  const used = Object.fromEntries(rows.map(({ alert_type }) => [alert_type, alert_type]))
-  return { alerts: rows, types: { ...used, ...types } }
-}
+/** The alerts, and the types that there are, with their labels. Some answers are the bare list. */
+export const alertList = readBy(answer => {
+  const isBare = !isRecord(answer) || !('alerts' in answer)
+  const { alerts, types } = readAnswer(withTypes, isBare ? { alerts: answer } : answer)
+  const used = Object.fromEntries(alerts.map(({ alert_type }) => [alert_type, alert_type]))
+  return { alerts, types: { ...used, ...(Object.keys(types).length ? types : alertTypes) } }
+})

@@ -1,31 +1,22 @@
-import { asList, asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
+import { must } from '@/core/api/readAs'
 import { translator } from '@/core/messages/translator'
 import { useServiceAction } from '@/core/services/actions/useServiceAction'
 import { serviceAddress } from '@/core/services/addresses'
 import { useLoading } from '@/core/widgets/useLoading'
 
 /** A message that the relay held back because of its sender. */
-export interface DelistEntry {
-  Date: string
-  SMTPFrom: string
-  MessageId: string
-  Subject: string
-  MimeRecipients: string
-}
+const delistEntry = { Date: '', SMTPFrom: must(''), MessageId: '', Subject: '', MimeRecipients: '' }
+export type DelistEntry = typeof delistEntry
 
-/** A sender whose messages it holds back because of their subject. */
-export interface DelistSubject {
-  fromemail: string
-  headersubject: string
-}
-
-export interface DelistReport {
-  local: DelistEntry[]
+const delistReport = {
+  local: [delistEntry],
   /** Caught by the relay's trap. */
-  twtrap: DelistEntry[]
-  subject: DelistSubject[]
+  twtrap: [delistEntry],
+  /** The senders whose messages it holds back because of their subject. */
+  subject: [{ fromemail: must(''), headersubject: '' }],
 }
+export type DelistReport = typeof delistReport
 
 /** Why the relay blocks a sender; nothing where it doesn't. */
 export function blockOf({ local, twtrap, subject }: DelistReport, sender: string) {
@@ -43,27 +34,22 @@ export function useDelisting(service: { id: string; module: string }) {
     answer: report,
     failure,
     load,
-  } = useLoading(async (): Promise<DelistReport> => {
-    const address = serviceAddress(service.module, service.id, 'delist')
-    const { local, twtrap, subject } = asRecord(await apiClient.get<DelistReport | null>(address), 'local')
-    return { local: asList(local), twtrap: asList(twtrap), subject: asList(subject) }
-  })
+  } = useLoading(() => apiClient.get(serviceAddress(service.module, service.id, 'delist'), delistReport))
 
   let freed = ''
   const { isBusy, send } = useServiceAction(service, 'delist', {
     wait: () => translator.global.t('portal.dialogs.wait'),
     success: () => ({ title: 'Success', text: `${freed} unblocked` }),
     failure: reasons => ({ title: 'Error', text: `Unable to unblock email\n${reasons}` }),
+    // Only the report tells what has become of the address.
+    reload: load,
   })
 
   /** Yields whether the address is free. */
   async function unblock(address: string) {
     if (!address || isBusy.value) return false
     freed = address
-    const isFree = await send({ unblock: address })
-    // Without an answer too: only the report tells what has become of the address.
-    void load()
-    return isFree
+    return send({ unblock: address })
   }
 
   return { report, failure, load, isBusy, unblock }

@@ -1,11 +1,24 @@
-type Count = number | string
+import { anything, inOrder, maybe, must, readAs, readBy } from '@/core/api/readAs'
+
+const row = readBy(entry => {
+  const [name, bounces, delivered, percent] = readAs(inOrder(anything), entry)
+  return name === undefined
+    ? undefined
+    : {
+        name: readAs('', name),
+        bounces: readAs(0, bounces),
+        delivered: readAs('', delivered),
+        percent: readAs('', percent),
+      }
+})
 
 /** How much of a relay's mail came back. */
-export interface DeliverabilityReport {
+export const deliverabilityReport = {
   /** What the rows are: senders or domains. */
-  col1: string
-  header: string
-  percent: Count
-  stat: { bounced: Count; delivered: Count }
-  table_data: [name: string, bounces: Count, delivered: Count, bouncePercent: Count][]
+  col1: '',
+  header: '',
+  percent: maybe(0),
+  stat: { bounced: maybe(0), delivered: maybe(0) },
+  table_data: must([row]),
 }
+export type DeliverabilityReport = typeof deliverabilityReport

@@ -1,10 +1,8 @@
+import { must } from '@/core/api/readAs'
+
 /** Whose mail the relay refuses. */
-export interface DenyRule {
-  id: number | string
-  created: string
-  type: string
-  data: string
-}
+export const denyRule = { id: must(0), created: '', type: '', data: '' }
+export type DenyRule = typeof denyRule
 
 /** By type. */
 export const denyRuleTypes: Record<string, { label: string; example: string } | undefined> = {

@@ -1,4 +1,4 @@
-import type { DeliveryAttempt } from './mailMessage'
+import type { DeliveryAnswer } from './mailMessage'
 
 /** What the common codes of mail servers, or the words of their answers, mean for the sender, and what helps. */
 const meanings: [sign: RegExp, reason: string, advice: string][] = [
@@ -60,14 +60,14 @@ const meanings: [sign: RegExp, reason: string, advice: string][] = [
 ]
 
 /** What has become of a message, in words that its sender can act on. */
-export function explainDelivery({ delivered, code, response }: Omit<DeliveryAttempt, 'time'>) {
+export function explainDelivery({ delivered, code, response }: DeliveryAnswer) {
   const answer = `${code} ${response}`
   const [, reason, advice] = meanings.find(([sign]) => sign.test(answer)) ?? []
   const outcomes: Record<string, string | undefined> = {
-    null: 'The relay has taken the message and is about to deliver it.',
+    new: 'The relay has taken the message and is about to deliver it.',
     0: `${reason ?? "The recipient's server refused the message."} ${advice ?? 'Its answer says why.'}`,
     1: "The recipient's server has taken the message.",
     2: `${reason ?? "The recipient's server did not take the message yet."} The relay tries again by itself.`,
   }
-  return outcomes[String(delivered)] ?? ''
+  return outcomes[delivered] ?? ''
 }

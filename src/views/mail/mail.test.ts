@@ -5,9 +5,9 @@ import { describe, expect, it } from 'vitest'
 import { services } from '#fake-provider/records/mail'
 import { mailAlert, relayOf } from '#fake-provider/records/mailRelay'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
 const type = async (label: string | RegExp, text: string) =>
   userEvent.type(await screen.findByLabelText(label), text)

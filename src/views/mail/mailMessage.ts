@@ -1,45 +1,39 @@
-import { asText } from '@/core/services/list/serviceRows'
+import { maybe, must, readAs, readBy } from '@/core/api/readAs'
 
-/** What has become of a message: null is new, 0 has failed, 1 is delivered, 2 waits for another try. */
-export type Delivery = null | 0 | 1 | 2
+/** What has become of a message: "new", "0" has failed, "1" is delivered, "2" waits for another try. */
+const delivery = readBy(delivered => (delivered === null ? 'new' : readAs('', delivered)))
 
 /** A server's answer to one try to deliver a message. */
-export interface DeliveryAttempt {
-  time: string
-  delivered: Delivery
-  code: number | string
-  response: string
-}
+const answer = { delivered: delivery, code: '', response: '' }
+export type DeliveryAnswer = typeof answer
 
 /** A message as the log lists it. */
-export interface MailLogEntry extends Omit<DeliveryAttempt, 'time'> {
-  id: number | string
-  created: string
-  to: string
-  from: string
-  subject: string
+export const mailLogEntry = {
+  ...answer,
+  id: must(''),
+  created: '',
+  to: '',
+  from: '',
+  subject: '',
   /** The address of the customer's server that handed it over. */
-  origin: string
+  origin: '',
 }
+export type MailLogEntry = typeof mailLogEntry
 
-export interface MailLogPage {
-  total: number | string
-  limit: number | string
-  emails: MailLogEntry[] | Record<string, MailLogEntry>
-}
+export const mailLogPage = { total: maybe(0), limit: maybe(0), emails: must([mailLogEntry]) }
+export type MailLogPage = typeof mailLogPage
 
 /** One message with its way in time. */
-export interface MailMessage extends MailLogEntry {
-  attempts?: DeliveryAttempt[]
+export const mailMessage = { ...mailLogEntry, attempts: [{ ...answer, time: '' }] }
+export type MailMessage = typeof mailMessage
+
+const outcomes: Record<string, { label: string; colour: string } | undefined> = {
+  new: { label: 'New', colour: 'info' },
+  0: { label: 'Failed', colour: 'danger' },
+  1: { label: 'Success', colour: 'success' },
+  2: { label: 'Deferred', colour: 'warning' },
 }
 
-const outcomes = new Map<unknown, { label: string; colour: string }>([
-  [null, { label: 'New', colour: 'info' }],
-  [0, { label: 'Failed', colour: 'danger' }],
-  [1, { label: 'Success', colour: 'success' }],
-  [2, { label: 'Deferred', colour: 'warning' }],
-])
-
-/** Any other value is shown as it is. */
-export const outcomeOf = (delivered: unknown) =>
-  outcomes.get(delivered) ?? { label: asText(delivered), colour: 'secondary' }
+/** Any other word is shown as it is. */
+export const outcomeOf = (delivered: string) =>
+  outcomes[delivered] ?? { label: delivered, colour: 'secondary' }

@@ -1,9 +1,10 @@
 import { describe, expect, it } from 'vitest'
-import { readAlerts, type MailAlert } from './alerts'
+import { readAnswer, readAs } from '@/core/api/readAs'
+import { alertList, alertTypes } from './alerts'
 import { blockOf, type DelistEntry } from './delisting'
 import { explainDelivery } from './explainDelivery'
 import { filtersOf, pageOf, searchQuery } from './logSearch'
-import { outcomeOf, type Delivery } from './mailMessage'
+import { mailMessage, outcomeOf } from './mailMessage'
 import { slicesOf } from './mailStats'
 
 describe("the log's address", () => {
@@ -22,24 +23,26 @@ describe('the outcome of a message', () => {
     [0, 'Failed'],
     [1, 'Success'],
     [2, 'Deferred'],
+    ['1', 'Success'],
     [3, '3'],
-    ['1', '1'],
-  ])('%j is called %s', (delivered, label) => expect(outcomeOf(delivered).label).toBe(label))
+  ])('%j is called %s', (delivered, label) =>
+    expect(outcomeOf(readAs(mailMessage, { id: 1, delivered }).delivered).label).toBe(label),
+  )
 
-  it.each<[Delivery, string, RegExp]>([
-    [1, '250 2.0.0 Ok', /has taken/],
-    [null, '', /about to deliver/],
-    [0, '550 5.1.1 User unknown', /does not exist.*typing error/],
-    [0, '550 No such user here', /does not exist/],
-    [0, '556 5.1.10 Null MX', /domain does not exist or takes no mail/],
-    [0, '552 5.3.4 Too big', /too large.*smaller/],
-    [0, '550 5.7.26 DMARC', /comes from you.*SPF/],
-    [0, '554 5.7.1 Looks like spam', /unwanted/],
-    [0, '554 Sender blocked', /blocked the sender/],
-    [0, '599 Nope', /refused.*answer says why/],
-    [2, '452 4.2.2 Over quota', /mailbox is full.*tries again by itself/],
-    [2, '451 4.7.1 Greylisted', /wait.*tries again by itself/],
-    [2, '', /not take the message yet.*tries again/],
+  it.each<[string, string, RegExp]>([
+    ['1', '250 2.0.0 Ok', /has taken/],
+    ['new', '', /about to deliver/],
+    ['0', '550 5.1.1 User unknown', /does not exist.*typing error/],
+    ['0', '550 No such user here', /does not exist/],
+    ['0', '556 5.1.10 Null MX', /domain does not exist or takes no mail/],
+    ['0', '552 5.3.4 Too big', /too large.*smaller/],
+    ['0', '550 5.7.26 DMARC', /comes from you.*SPF/],
+    ['0', '554 5.7.1 Looks like spam', /unwanted/],
+    ['0', '554 Sender blocked', /blocked the sender/],
+    ['0', '599 Nope', /refused.*answer says why/],
+    ['2', '452 4.2.2 Over quota', /mailbox is full.*tries again by itself/],
+    ['2', '451 4.7.1 Greylisted', /wait.*tries again by itself/],
+    ['2', '', /not take the message yet.*tries again/],
   ])('%j with "%s" is explained', (delivered, answer, words) => {
     const [code = '', ...response] = answer.split(' ')
     expect(explainDelivery({ delivered, code, response: response.join(' ') })).toMatch(words)
@@ -47,10 +50,10 @@ describe('the outcome of a message', () => {
 })
 
 describe('a chart of addresses', () => {
-  const volume = (entries: [string, number | string][]) => slicesOf(Object.fromEntries(entries))
+  const volume = (entries: [string, number][]) => slicesOf(Object.fromEntries(entries))
 
   it('has the nine busiest, and one slice for all others', () => {
-    const counts = Array.from({ length: 12 }, (_, n): [string, string] => [`a${n}`, String(n + 1)])
+    const counts = Array.from({ length: 12 }, (_, n): [string, number] => [`a${n}`, n + 1])
     expect(volume([...counts, ['', 99]]).map(({ label, value }) => `${label} ${value}`)).toEqual([
       'unknown 99',
       ...['a11 12', 'a10 11', 'a9 10', 'a8 9', 'a7 8', 'a6 7', 'a5 6', 'a4 5'],
@@ -77,12 +80,13 @@ it('a sender is known as blocked however his address is written', () => {
   expect(blockOf(report, 'other@shop.example')).toBeUndefined()
 })
 
-it('alerts come with their types or as a bare list, and nothing else passes for them', () => {
-  const alert = { alert_id: 1, alert_type: 'usage' } as MailAlert
-  expect(readAlerts([alert])).toEqual({ alerts: [alert], types: { usage: 'usage' } })
-  expect(readAlerts({ alerts: [alert], types: { usage: 'Use', cost: 'Cost' } }).types).toEqual({
-    usage: 'Use',
-    cost: 'Cost',
+it('alerts come with their types or as a bare list, of which a first one can be added too', () => {
+  const alert = { alert_id: 1, alert_type: 'load' }
+  expect(readAnswer(alertList, [alert])).toMatchObject({
+    alerts: [alert],
+    types: { load: 'load', ...alertTypes },
   })
-  expect(() => readAlerts({ error: 'No' } as never)).toThrow()
+  expect(readAnswer(alertList, []).types).toEqual(alertTypes)
+  expect(readAnswer(alertList, { alerts: [], types: { cost: 'Cost' } }).types).toEqual({ cost: 'Cost' })
+  expect(() => readAnswer(alertList, { text: 'No' })).toThrow()
 })

@@ -1,26 +1,20 @@
+import { maybe, must, tableOf } from '@/core/api/readAs'
 import type { ChartSlice } from '@/core/widgets/chartSlice'
 
 /** Messages by address; the empty text stands for an unknown one. */
-export type Volume = Record<string, number | string>
+const volume = tableOf(0)
+export type Volume = typeof volume
 
-export interface MailStatsReport {
-  usage: number | string
-  currencySymbol: string
-  cost: number | string
+export const mailStatsReport = {
+  usage: maybe(0),
+  currencySymbol: '',
+  cost: maybe(''),
   /** What the customer handed to the relay, and what it delivered of that. */
-  received: number | string
-  sent: number | string
-  volume: { to: Volume; from: Volume; ip: Volume }
+  received: maybe(0),
+  sent: maybe(0),
+  volume: must({ to: volume, from: volume, ip: volume }),
 }
-
-export const emptyReport = (): MailStatsReport => ({
-  usage: 0,
-  currencySymbol: '$',
-  cost: 0,
-  received: 0,
-  sent: 0,
-  volume: { to: {}, from: {}, ip: {} },
-})
+export type MailStatsReport = typeof mailStatsReport
 
 export const timeRanges = {
   all: 'All Time',
@@ -50,7 +44,7 @@ const colours = [
 /** The busiest addresses, and one slice for all others; it is the tenth, even where it holds a single one. */
 export function slicesOf(volume: Volume): ChartSlice[] {
   const entries = Object.entries(volume)
-    .map(([address, count]) => ({ label: nameOf(address).slice(0, 35), value: Number(count) }))
+    .map(([address, count]) => ({ label: nameOf(address).slice(0, 35), value: count }))
     .sort((a, b) => b.value - a.value)
   const others = entries.slice(9)
   const slices = entries.slice(0, 9)

@@ -7,10 +7,11 @@ import { serviceAddress } from '@/core/services/addresses'
 import { useLoading } from '@/core/widgets/useLoading'
 import { useSaving } from '@/core/widgets/useSaving'
 
-interface EntryRules<Answer, List, Form> {
+interface EntryRules<List, Form> {
   /** The list's segment in addresses. */
   path: string
-  read: (answer: Answer) => List
+  /** What the list's address answers (see `readAs`). */
+  example: List
   /** Gets what names the address of the list, or of one of its entries. */
   save: (addressOf: (entry?: number | string) => string, form: Form) => Promise<unknown>
   deleteQuestion: string
@@ -22,18 +23,14 @@ const inWords = (reason: unknown) => paymentFailureText(reason, 'list')
  * A list that the customer keeps at his relay, and the form that adds or changes an entry. The form stays open until
  * the provider has accepted it. Every change is followed by the list as it then is.
  */
-export function useEntries<Answer, List, Form extends object>(
+export function useEntries<List, Form extends object>(
   { module, id }: { module: string; id: string },
-  { path, read, save, deleteQuestion }: EntryRules<Answer, List, Form>,
+  { path, example, save, deleteQuestion }: EntryRules<List, Form>,
 ) {
   const { t } = useI18n()
   const addressOf = (entry?: number | string) =>
     serviceAddress(module, id, path, ...(entry === undefined ? [] : [entry]))
-  const {
-    answer: list,
-    failure: loadFailure,
-    load,
-  } = useLoading(async () => read(await apiClient.get<Answer>(addressOf())))
+  const { answer: list, failure: loadFailure, load } = useLoading(() => apiClient.get(addressOf(), example))
 
   const form: Ref<Form | undefined> = ref()
   const saving = useSaving(`mail ${path}`, (values: Form) => save(addressOf, values), inWords)

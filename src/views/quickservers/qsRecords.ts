@@ -1,21 +1,23 @@
+import { must } from '@/core/api/readAs'
 import type { SystemTemplates } from '@/core/services/serviceDetails'
 
 /** A rapid-deploy server as its list shows it. */
-export interface QsRow {
-  qs_id: number
-  qs_name: string
-  cost: string
-  qs_hostname: string
-  qs_status: string
-  qs_comment: string
+export const qsRow = {
+  qs_id: must(0),
+  qs_name: '',
+  cost: '',
+  qs_hostname: '',
+  qs_status: '',
+  qs_comment: '',
 }
+export type QsRow = typeof qsRow
 
-export const emptyQs = () => ({
+export const emptyQs = {
   qs_id: 0,
   qs_custid: 0,
   qs_server: 0,
   qs_ip: '',
-  qs_ipv6: null as string | null,
+  qs_ipv6: '',
   qs_vzid: '',
   qs_currency: 'USD',
   qs_type: 0,
@@ -30,18 +32,17 @@ export const emptyQs = () => ({
   qs_comment: '',
   qs_slices: '0',
   qs_vnc: '',
-  qs_vnc_port: null as number | null,
+  qs_vnc_port: 0,
   qs_rootpass: '',
   qs_mac: '',
   qs_os: '',
   qs_version: '64',
   qs_location: '1',
-  qs_platform: null as string | null,
-})
+  qs_platform: '',
+}
+export type Qs = typeof emptyQs
 
-export type Qs = ReturnType<typeof emptyQs>
-
-export const emptyQsHost = () => ({
+export const emptyQsHost = {
   qs_id: 0,
   qs_name: '',
   qs_ip: '',
@@ -73,15 +74,14 @@ export const emptyQsHost = () => ({
   qs_bytes_sec_out: 0,
   qs_packets_sec_in: 0,
   qs_packets_sec_out: 0,
-  qs_last_install_time: null as string | null,
-  qs_partitions: null as string | null,
+  qs_last_install_time: '',
+  qs_partitions: '',
   qs_cpu_flags: '',
-})
+}
 
 /** What the store keeps beyond what every service has; charts are JSON texts. */
-export const ownState = () => ({
-  qsList: [] as QsRow[],
-  serviceMaster: emptyQsHost(),
+export const own = {
+  serviceMaster: emptyQsHost,
   osTemplate: '',
   cpu_graph_data: JSON.stringify({ labels: [], value: [] }),
   bandwidth_xaxis: '[]',
@@ -93,7 +93,7 @@ export const ownState = () => ({
   memory: '0GB',
   hdd: '0GB',
   serviceOverviewExtra: { spice_information: '' },
-})
+}
 
 /** A server that can be had at once. */
 export interface FreeServer {

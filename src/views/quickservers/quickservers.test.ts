@@ -3,9 +3,8 @@ import { screen, waitFor } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { qs, qsOf } from '#fake-provider/records/quickservers'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { provider, requests, sent } from '#tests/provider'
-
-const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
 
 it('names what an order lacks, takes it to the cart, and shows the server that was paid', async () => {
   const router = await openScreen('/qs/order')

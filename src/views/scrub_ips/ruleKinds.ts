@@ -70,7 +70,7 @@ export function useRuleKinds(): ComputedRef<RuleKind[]> {
           cells: [
             rule.destination_ip,
             rule.destination_port,
-            store.countries[rule.source_country ?? ''] ?? rule.source_country,
+            store.countries[rule.source_country] ?? rule.source_country,
             rule.source_asn,
             geo(rule.xdp_action),
           ],

@@ -1,80 +1,75 @@
+import { must, oneOf, tableOf } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import { emptyServiceType } from '@/core/services/serviceDetails'
+import { serviceType } from '@/core/services/serviceDetails'
 
 /** A protected address as its list shows it. */
-export interface ScrubIpRow {
-  scrub_ip_id: number
-  repeat_invoices_cost: string
-  scrub_ip_ip: string
-  scrub_ip_status: string
-  services_name: string
+const scrubIpRow = {
+  scrub_ip_id: must(0),
+  repeat_invoices_cost: '',
+  scrub_ip_ip: '',
+  scrub_ip_status: '',
+  services_name: '',
 }
+export type ScrubIpRow = typeof scrubIpRow
 
-const emptyScrubIp = () => ({
+const scrubIp = {
   scrub_ip_id: 0,
   scrub_ip_ip: '',
   scrub_ip_status: '',
   /** The service that the address comes from. */
   scrub_ip_service_module: '',
   scrub_ip_service_id: 0,
-})
+}
+export type ScrubIp = typeof scrubIp
 
-export type ScrubIp = ReturnType<typeof emptyScrubIp>
-
-export interface FilterRule {
+const filterRule = {
   /** What it does, in words. */
-  filter: string
-  destination_ip: string
+  filter: '',
+  destination_ip: '',
   /** The port. */
-  dest: number | string
+  dest: 0,
   /** Its type. */
-  filter_name: string
+  filter_name: '',
 }
+export type FilterRule = typeof filterRule
 
-export interface FirewallRule {
-  id: number
-  protocol: string
-  destination_ip: string
-  destination_port: number | string
-  source_ip: string
-  source_port: number | string
-  xdp_action: 'block' | 'whitelist'
-}
+const xdpAction = must(oneOf('block', 'whitelist'))
 
-export interface GeoFirewallRule {
-  id: number
-  destination_ip: string
-  destination_port: number | string
-  source_country?: string
-  source_asn?: number | string
-  xdp_action: 'block' | 'whitelist'
+const firewallRule = {
+  id: must(0),
+  protocol: '',
+  destination_ip: '',
+  destination_port: '',
+  source_ip: '',
+  source_port: '',
+  xdp_action: xdpAction,
 }
+export type FirewallRule = typeof firewallRule
 
-export interface FilterType {
-  name: string
-  value: string
+const geoFirewallRule = {
+  id: must(0),
+  destination_ip: '',
+  destination_port: '',
+  source_country: '',
+  source_asn: '',
+  xdp_action: xdpAction,
 }
+export type GeoFirewallRule = typeof geoFirewallRule
+
+const filterType = { name: '', value: must('') }
+export type FilterType = typeof filterType
 
 export const useScrubIpStore = defineServiceStore('scrub_ip', {
   module: 'scrub_ips',
-  emptyRow: emptyScrubIp,
-  list: 'scrubIpList',
-  own: () => ({
-    scrubIpList: [] as ScrubIpRow[],
-    serviceType: emptyServiceType('scrub_ips'),
-    firewallRules: [] as FirewallRule[],
-    geoFirewallRules: [] as GeoFirewallRule[],
-    filterRules: [] as FilterRule[],
-    filterTypes: [] as FilterType[] | Record<string, FilterType>,
+  row: scrubIpRow,
+  service: scrubIp,
+  own: {
+    serviceType,
+    firewallRules: [firewallRule],
+    geoFirewallRules: [geoFirewallRule],
+    filterRules: [filterRule],
+    filterTypes: [filterType],
     /** By code. */
-    countries: {} as Record<string, string>,
-  }),
-  ownFields: {
-    serviceType: 'serviceType',
-    firewallRules: 'firewallRules',
-    geoFirewallRules: 'geoFirewallRules',
-    filterRules: 'filterRules',
-    filterTypes: 'filterTypes',
-    countries: 'countries',
+    countries: tableOf(''),
   },
 })

@@ -2,13 +2,13 @@ import userEvent from '@testing-library/user-event'
 import { screen, within } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { sent } from '#tests/provider'
 
 const card = async (title: string) => {
   const heading = await screen.findByRole('heading', { name: title })
   return within(heading.closest('section')!)
 }
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const dialogs = () => screen.findAllByRole('dialog')
 
 it('a filter is created, refused in words beside what was chosen, and deleted after a question', async () => {

@@ -2,9 +2,9 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { sent, tellProvider } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 const type = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
 const choose = async (label: string, option: string) =>

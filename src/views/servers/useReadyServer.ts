@@ -6,7 +6,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { failureText } from '@/core/api/failures'
 import { showError, whileWaiting } from '@/core/dialogs/dialogs'
 import { serviceAddress } from '@/core/services/addresses'
-import { useOrderFlow, type OrderResult } from '@/core/services/order/useOrderFlow'
+import { useOrderFlow } from '@/core/services/order/useOrderFlow'
 import { useLoading } from '@/core/widgets/useLoading'
 import { monthly } from './money'
 import { newServerDetails } from './serverDetails'
@@ -89,7 +89,7 @@ export function useReadyServer() {
   })
 
   const details = ref(newServerDetails())
-  const { isBusy, place } = useOrderFlow<OrderResult & { service_id?: number | string }>({
+  const { isBusy, place } = useOrderFlow({
     module: 'servers',
     address: () => address,
     order: () => ({
@@ -102,7 +102,6 @@ export function useReadyServer() {
       ...chosen.value,
     }),
     placementText: t('vps.common.pleaseWait'),
-    isPlaced: ({ service_id }) => Boolean(service_id),
     next: ({ service_id }) => `/order_needs_payment/SERVICEservers${service_id}`,
     failure: reasons => reasons,
   })

@@ -1,37 +1,5 @@
 /** A certificate, as the provider answers it: one flat record. */
-export interface Certificate {
-  ssl_id: number
-  ssl_order_id: number
-  ssl_type: number
-  ssl_custid: number
-  ssl_invoice: number
-  ssl_coupon: number
-  ssl_hostname: string
-  ssl_currency: string
-  ssl_order_date: string
-  ssl_status: string
-  ssl_firstname: string
-  ssl_lastname: string
-  ssl_phone: string
-  ssl_email: string
-  ssl_company: string
-  ssl_address: string
-  ssl_city: string
-  ssl_state: string
-  ssl_zip: string
-  ssl_country: string
-  ssl_department: string
-  ssl_extra: string
-  ssl_approver_email: string
-  ssl_csr: string
-  /** Held in memory alone, and shown only when the customer asks for it. */
-  ssl_private_key: string
-  ssl_x509: string
-  ssl_ca_root: string
-  ssl_ca_inter: string
-}
-
-export const emptyCertificate = (): Certificate => ({
+export const emptyCertificate = {
   ssl_id: 0,
   ssl_order_id: 0,
   ssl_type: 0,
@@ -56,17 +24,10 @@ export const emptyCertificate = (): Certificate => ({
   ssl_extra: '',
   ssl_approver_email: '',
   ssl_csr: '',
+  /** Held in memory alone, and shown only when the customer asks for it. */
   ssl_private_key: '',
   ssl_x509: '',
   ssl_ca_root: '',
   ssl_ca_inter: '',
-})
-
-/** The certificate's own fields of an answer; those that it lacks are empty. */
-export function certificateOf(answer: object): Certificate {
-  const empty = emptyCertificate()
-  const known = Object.entries<unknown>(answer as Record<string, unknown>).filter(
-    ([field, value]) => field in empty && value !== null,
-  )
-  return Object.assign(empty, Object.fromEntries(known))
 }
+export type Certificate = typeof emptyCertificate

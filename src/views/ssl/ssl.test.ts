@@ -2,9 +2,8 @@ import userEvent from '@testing-library/user-event'
 import { screen } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { sent } from '#tests/provider'
-
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 
 it('a certificate shows what a server needs of it, its private key only when asked', async () => {
   await openScreen('/ssl/3005')
@@ -19,6 +18,15 @@ it('a certificate shows what a server needs of it, its private key only when ask
     expect.stringMatching(/^-----BEGIN PRIVATE KEY-----/),
   )
   expect(JSON.stringify([localStorage, sessionStorage])).not.toContain('PRIVATE KEY')
+})
+
+it('one that comes as a bare record can be billed, approved and ended all the same', async () => {
+  await openScreen('/ssl/3002')
+  const links = await screen.findAllByRole('link', { name: /invoices|approver|cancel/i })
+  expect(links.map(link => link.getAttribute('href'))).toEqual(
+    ['change_approver_email', 'invoices', 'cancel'].map(link => `/ssl/3002/${link}`),
+  )
+  expect(document.querySelector('main')?.textContent).not.toMatch(/\$|Next Invoice/)
 })
 
 it('another address approves it', async () => {

@@ -1,24 +1,33 @@
-import { asRecord } from '@/core/api/answers'
+import { must, readAs, readBy } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import type { ServiceDetails } from '@/core/services/serviceDetails'
-import { certificateOf, emptyCertificate, type Certificate } from './certificate'
+import { clientLink } from '@/core/services/serviceDetails'
+import { emptyCertificate } from './certificate'
 
 /** A certificate as its list shows it. */
-export type CertificateRow = Pick<Certificate, 'ssl_id' | 'ssl_hostname' | 'ssl_company' | 'ssl_status'> & {
-  services_name: string
+const certificateRow = {
+  ssl_id: must(0),
+  ssl_hostname: '',
+  ssl_company: '',
+  ssl_status: '',
+  services_name: '',
 }
+export type CertificateRow = typeof certificateRow
 
-/** The provider answers a certificate's fields beside the parts that every service has. */
-export type CertificateAnswer = Certificate &
-  Pick<ServiceDetails<Certificate>, 'package' | 'billingDetails' | 'client_links'>
+/** A certificate may come without links; these it has all the same. */
+const ownLinks = [
+  { ...clientLink, link: 'change_approver_email', icon: 'far fa-envelope' },
+  { ...clientLink, link: 'invoices', icon: 'fas fa-file-invoice-dollar' },
+  { ...clientLink, link: 'cancel', icon: 'fas fa-ban' },
+]
+const clientLinks = readBy(links => {
+  const given = readAs([clientLink], links)
+  return given.length ? given : ownLinks
+})
 
 export const useSslStore = defineServiceStore('ssl', {
   module: 'ssl',
-  emptyRow: emptyCertificate,
-  list: 'sslList',
-  own: () => ({ sslList: [] as CertificateRow[] }),
-  read: (answer: CertificateAnswer) => ({
-    ...asRecord(answer, 'ssl_id'),
-    serviceInfo: certificateOf(answer),
-  }),
+  row: certificateRow,
+  service: emptyCertificate,
+  flatId: 'ssl_id',
+  own: { clientLinks },
 })

@@ -3,9 +3,9 @@ import { screen, waitFor, within } from '@testing-library/vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { ticketsOf, type TicketRecord } from '#fake-provider/records/tickets'
 import { openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
 const type = async (label: string | RegExp, text: string) =>
   userEvent.type(await screen.findByLabelText(label), text)

@@ -4,9 +4,9 @@ import { describe, expect, it, vi } from 'vitest'
 import { useAuthStore } from '@/core/stores/authStore'
 import { useUsersStore } from '@/core/stores/usersStore'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { sent, tellProvider } from '#tests/provider'
 
-const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
 const fill = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
 
 describe('the users', () => {

@@ -1,7 +1,7 @@
-import type { Availability, Templates, VpsLocation, VpsOffer, VpsOrder } from './vpsOffer'
+import type { VpsLocation, VpsOffer, VpsOrder } from './vpsOffer'
 
 /** The operating system that a platform has: the chosen one, else its last. Nothing where it has none. */
-export function chooseOs(templates: Templates, { vpsPlatform, osDistro, osVersion }: VpsOrder) {
+export function chooseOs(templates: VpsOffer['templates'], { vpsPlatform, osDistro, osVersion }: VpsOrder) {
   const distros = templates[vpsPlatform] ?? {}
   const distro = osDistro in distros ? osDistro : Object.keys(distros).at(-1)
   const versions = distros[distro ?? ''] ?? {}
@@ -9,7 +9,7 @@ export function chooseOs(templates: Templates, { vpsPlatform, osDistro, osVersio
   return distro !== undefined && version !== undefined ? { osDistro: distro, osVersion: version } : undefined
 }
 
-const kinds: Record<string, keyof Availability | undefined> = {
+const kinds: Record<string, keyof VpsLocation['available'] | undefined> = {
   kvm: 'kvmLinux',
   hyperv: 'hyperV',
   kvmstorage: 'kvmStorage',

@@ -1,40 +1,33 @@
-import type { OrderResult } from '@/core/services/order/useOrderFlow'
+import { maybe, must } from '@/core/api/readAs'
 import type { VpsOrder } from './vpsOffer'
 
-/** The provider writes numbers as such or as texts. */
-type Amount = number | string
-
 /** What the provider makes of an order: its fields in the provider's words, and the provider's own figures. */
-export interface ValidatedVps extends OrderResult {
-  controlpanel?: string
-  coupon?: string
-  coupon_code?: string
-  custid?: Amount
-  hostname?: string
-  location?: Amount
-  monthly_service_cost: Amount
-  original_cost: Amount
-  original_slice_cost?: Amount
-  os?: string
-  period?: Amount
-  platform?: string
-  repeat_service_cost?: Amount
-  repeat_slice_cost?: Amount
-  rootpass?: string
-  /** Absent where the provider refuses. */
-  service_cost?: Amount
-  service_type?: Amount
-  slice_cost: Amount
-  slices?: Amount
-  version?: string
+export const validatedVps = {
+  service_type: maybe(0),
+  slices: maybe(0),
+  platform: maybe(''),
+  location: maybe(0),
+  version: maybe(''),
+  os: maybe(''),
+  hostname: maybe(''),
+  coupon: maybe(''),
+  coupon_code: maybe(''),
+  rootpass: maybe(''),
+  controlpanel: maybe(''),
+  period: maybe(0),
+  slice_cost: must(0),
+  service_cost: must(0),
+  monthly_service_cost: must(0),
+  original_cost: maybe(0),
 }
+export type ValidatedVps = typeof validatedVps
 
 /** The order with what the provider has normalised; what it does not answer stays. */
-export const takeOver = (order: VpsOrder, result: ValidatedVps): VpsOrder => ({
-  serviceType: Number(result.service_type ?? order.serviceType),
-  slices: Number(result.slices ?? order.slices),
+export const takeOver = (order: VpsOrder, result: Partial<ValidatedVps>): VpsOrder => ({
+  serviceType: result.service_type ?? order.serviceType,
+  slices: result.slices ?? order.slices,
   vpsPlatform: result.platform ?? order.vpsPlatform,
-  location: Number(result.location ?? order.location),
+  location: result.location ?? order.location,
   osVersion: result.version ?? order.osVersion,
   osDistro: result.os ?? order.osDistro,
   hostname: result.hostname ?? order.hostname,
@@ -43,5 +36,5 @@ export const takeOver = (order: VpsOrder, result: ValidatedVps): VpsOrder => ({
   rootpass: result.rootpass ?? order.rootpass,
   curSsd: order.curSsd,
   curControl: result.controlpanel ?? order.curControl,
-  period: Number(result.period ?? order.period),
+  period: result.period ?? order.period,
 })

@@ -3,13 +3,14 @@ import { fireEvent, screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { extraIpsOf } from '#fake-provider/records/vps'
 import { vpsOffer } from '#fake-provider/records/vpsOffer'
+import { readAs } from '@/core/api/readAs'
 import { openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
 import { chooseOs, fitOrder } from './fitOrder'
-import { sliceChange } from './sliceFigures'
+import { sliceChange, sliceFigures } from './sliceFigures'
 import { newOrder } from './vpsOffer'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 const asked = (address: string) => requests.filter(request => request.address === address).length
@@ -45,7 +46,7 @@ describe('a power action', () => {
 
   it('sends nothing that the server does not offer', async () => {
     await openScreen('/vps/12/destroy')
-    await screen.findByRole('heading', { name: 'VPS 12 Destroy' })
+    await screen.findByRole('heading', { name: 'VPS 12: Destroy' })
     await screen.findByText('KVM Linux')
     expect(asked('/vps/12/destroy')).toBe(0)
   })
@@ -99,7 +100,7 @@ describe('an upgrade', () => {
       vps_cost: '20.00',
       vps_slices: 2,
     }
-    expect(sliceChange(figures, slices)).toMatchObject(expected)
+    expect(sliceChange(readAs(sliceFigures, figures), slices)).toMatchObject(expected)
   })
 })
 
@@ -137,6 +138,20 @@ describe('an order', () => {
 
     await userEvent.type(screen.getByRole('combobox', { name: 'Search' }), 'new.sample')
     await within(screen.getByRole('search')).findByRole('option', { name: /new.sample.example/ })
+  })
+
+  it('goes to the chosen location, though the provider writes numbers as texts', async () => {
+    tellProvider('texts', '/vps/order')
+    await openScreen('/vps/order')
+    await choose('Los Angeles, California')
+    await userEvent.type(screen.getByLabelText('Hostname'), 'new.sample.example')
+    await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
+    await press('Continue')
+    await userEvent.click(await screen.findByRole('checkbox'))
+    await press('Place Order')
+    await waitFor(() =>
+      expect(sent('POST /vps/order')).toEqual([expect.objectContaining({ location: 2, slices: 1 })]),
+    )
   })
 
   it('that is refused is not confirmed, and what was typed stays', async () => {

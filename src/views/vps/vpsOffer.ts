@@ -1,29 +1,29 @@
+import { apiClient } from '@/core/api/apiClient'
+import { maybe, must, tableOf } from '@/core/api/readAs'
+import { serviceAddress } from '@/core/services/addresses'
 import type { CouponInfo } from '@/core/services/order/useCoupon'
-import { summarizePrice, type PriceList } from './vpsPrice'
+import { priceList, summarizePrice } from './vpsPrice'
 
-/** Operating systems by platform, distribution and version; the last is what the customer reads. */
-export type Templates = Record<string, Record<string, Record<string, string>> | undefined>
-
-/** Which kinds of server a location has. */
-export type Availability = Record<'kvmLinux' | 'hyperV' | 'kvmStorage' | 'windowsOnlyHyperV', boolean>
-
-export interface VpsLocation {
-  id: number
-  name: string
-  available: Availability
-}
+/** Which kinds of server a location has, unless the provider says no. */
+const everyKind = { kvmLinux: true, hyperV: true, kvmStorage: true, windowsOnlyHyperV: true }
 
 /** What the order form needs to know. */
-export interface VpsOffer extends PriceList {
-  platforms: { id: string; name: string; serviceType: number; package: string }[]
-  locations: VpsLocation[]
+const vpsOffer = {
+  ...priceList,
+  platforms: must([{ id: must(''), name: '', serviceType: 0, package: '' }]),
+  locations: [{ id: must(0), name: '', available: everyKind }],
   /** With what each costs a month. */
-  controlPanels: { id: string; name: string; cost: number }[]
-  templates: Templates
-  maxSlices: number
+  controlPanels: [{ id: must(''), name: '', cost: must(0) }],
+  /** Operating systems by platform, distribution and version; the last is what the customer reads. */
+  templates: tableOf(tableOf(tableOf(''))),
+  maxSlices: 16,
   /** What one slice holds, in GB. */
-  slice: { storage: number; memory: number; transfer: number }
+  slice: { storage: maybe(0), memory: maybe(0), transfer: maybe(0) },
 }
+export type VpsOffer = typeof vpsOffer
+export type VpsLocation = VpsOffer['locations'][number]
+
+export const fetchVpsOffer = () => apiClient.get(serviceAddress('vps', 'order'), vpsOffer)
 
 /** The order, in the order of the request. */
 export interface VpsOrder {

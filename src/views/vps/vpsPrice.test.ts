@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
-import type { CouponInfo } from '@/core/services/order/useCoupon'
+import { readAs } from '@/core/api/readAs'
+import { couponInfo } from '@/core/services/order/useCoupon'
 import { summarizePrice, type PriceChoices, type PriceSummary } from './vpsPrice'
 
 const priceList = {
@@ -19,7 +20,7 @@ const priceList = {
     virtuozzo: 7,
   },
 }
-const sum = (choices: Partial<PriceChoices>, coupon?: CouponInfo, last?: number) =>
+const sum = (choices: Partial<PriceChoices>, coupon?: object, last?: number) =>
   summarizePrice(
     {
       platform: 'kvm',
@@ -32,11 +33,11 @@ const sum = (choices: Partial<PriceChoices>, coupon?: CouponInfo, last?: number)
       ...choices,
     },
     priceList,
-    coupon,
+    readAs(couponInfo, coupon),
     last,
   )
 
-type Case = [string, Partial<PriceChoices>, CouponInfo | undefined, Partial<PriceSummary>]
+type Case = [string, Partial<PriceChoices>, object | undefined, Partial<PriceSummary>]
 
 describe('the price of a virtual server', () => {
   it.each<Case>([
@@ -56,7 +57,7 @@ describe('the price of a virtual server', () => {
       undefined,
       { perSlice: '$7.7', total: 7.7 },
     ],
-    ['a dear location', { location: '3' }, undefined, { perSlice: '$11', total: 11 }],
+    ['a dear location', { location: 3 }, undefined, { perSlice: '$11', total: 11 }],
     [
       'a lasting coupon',
       { slices: 2 },
@@ -103,7 +104,8 @@ describe('the price of a virtual server', () => {
   ])('with %s', (_, choices, coupon, expected) => expect(sum(choices, coupon)).toMatchObject(expected))
 
   it('keeps the slice price, and not what came on top, where the platform is unknown', () => {
-    const { platformPrice } = sum({ location: 3 }, { applies: 1, type: 1, amount: 20, onetime: 0 })
-    expect(sum({ platform: 'new', location: 3 }, undefined, platformPrice).total).toBe(11)
+    const last = sum({ location: 3 }, { applies: 1, type: 1, amount: 20, onetime: 0 })?.platformPrice
+    expect(sum({ platform: 'new', location: 3 }, undefined, last)?.total).toBe(11)
+    expect(sum({ platform: 'new' })).toBeUndefined()
   })
 })

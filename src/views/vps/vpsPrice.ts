@@ -1,25 +1,11 @@
+import { must, tableOf } from '@/core/api/readAs'
 import type { CouponInfo } from '@/core/services/order/useCoupon'
-
-/** What a slice costs a month, by what runs on it. */
-export interface SlicePrices {
-  openvzSsd: number
-  openvz: number
-  kvmWindows: number
-  kvmLinux: number
-  kvmstorage: number
-  xen: number
-  lxc: number
-  vmware: number
-  hyperv: number
-  virtuozzoSsd: number
-  virtuozzo: number
-}
 
 export interface PriceChoices {
   platform: string
   distro: string
   isSsd: boolean
-  location: number | string
+  location: number
   slices: number
   /** In months. */
   period: number
@@ -27,12 +13,14 @@ export interface PriceChoices {
   panelCost: number
 }
 
-export interface PriceList {
-  currencySymbol: string
-  prices: SlicePrices
+export const priceList = {
+  currencySymbol: '',
+  /** What a slice costs a month, by what runs on it. */
+  prices: must(tableOf(0)),
   /** What location 3 multiplies a slice's price by. */
-  locationSurcharge: number
+  locationSurcharge: must(1),
 }
+export type PriceList = typeof priceList
 
 export interface PriceSummary {
   /** The platform's own price of a slice, before surcharge and coupon. */
@@ -50,7 +38,7 @@ export interface PriceSummary {
   total: number
 }
 
-function platformPrice({ platform, distro, isSsd }: PriceChoices, prices: SlicePrices): number | undefined {
+function platformPrice({ platform, distro, isSsd }: PriceChoices, prices: PriceList['prices']) {
   const byPlatform: Record<string, number | undefined> = {
     openvz: isSsd ? prices.openvzSsd : prices.openvz,
     kvm: distro === 'windows' ? prices.kvmWindows : prices.kvmLinux,
@@ -70,15 +58,15 @@ const halfPriceMarker = 0.01
 /** What a coupon makes of a slice's price: for the first slice, for the others and for the renewal. */
 function applyCoupon(price: number, platform: string, symbol: string, coupon?: CouponInfo) {
   const none = { first: price, others: price, renewal: price, label: '', text: '', isStruck: false }
-  if (!coupon || !('applies' in coupon)) return none
+  const { amount, type, onetime } = coupon ?? {}
+  if (!coupon?.applies || amount === undefined) return none
 
-  const amount = Number(coupon.amount)
   const kinds: Record<string, { first: number; label: string; text: string } | undefined> = {
     1: { first: (price * (100 - amount)) / 100, label: 'Discount', text: `${amount}% Off` },
     2: { first: price - amount, label: 'Discount', text: `-${symbol}${amount}` },
     3: { first: amount, label: 'Price', text: `${symbol}${amount} per slice` },
   }
-  const kind = kinds[String(coupon.type)] ?? { first: price, label: '', text: '' }
+  const kind = kinds[type ?? 0] ?? { first: price, label: '', text: '' }
   let { first, text } = kind
   let others = price
   if (first > 0 && first < 0.01) first = 0.01
@@ -88,14 +76,14 @@ function applyCoupon(price: number, platform: string, symbol: string, coupon?: C
     first = price * 0.5
     text = '50% Off'
   }
-  const isLasting = Number(coupon.onetime) === 0
+  const isLasting = onetime === 0
   return {
     first,
     others,
     renewal: isLasting ? others : price,
     label: `Coupon ${isLasting ? '' : 'First Month '}${kind.label}`,
     text,
-    isStruck: String(coupon.type) === '3',
+    isStruck: type === 3,
   }
 }
 
@@ -112,15 +100,16 @@ export const discountOf = (period: number) => periodDiscounts.find(({ months }) 
 /** 10 or 6.5, and not the 7.700000000000001 that a surcharge makes of 7. */
 const plain = (price: number) => String(Number(price.toFixed(6)))
 
-/** The price of an order as it stands. An unknown platform keeps the price of the one before. */
+/** The price of an order as it stands, if it is known. An unknown platform keeps the price of the one before. */
 export function summarizePrice(
   choices: PriceChoices,
   { currencySymbol: symbol, prices, locationSurcharge }: PriceList,
   coupon?: CouponInfo,
-  lastPlatformPrice = 0,
-): PriceSummary {
+  lastPlatformPrice?: number,
+): PriceSummary | undefined {
   const ownPrice = platformPrice(choices, prices) ?? lastPlatformPrice
-  const price = ownPrice * (Number(choices.location) === 3 ? locationSurcharge : 1)
+  if (ownPrice === undefined) return undefined
+  const price = ownPrice * (choices.location === 3 ? locationSurcharge : 1)
   const { first, others, renewal, label, text, isStruck } = applyCoupon(
     price,
     choices.platform,

@@ -2,9 +2,9 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
-import { sent } from '#tests/provider'
+import { press } from '#tests/press'
+import { sent, tellProvider } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 
 it('a site is ordered with an offer, after a refusal that stays on the form', async () => {
@@ -32,6 +32,24 @@ it('a site is ordered with an offer, after a refusal that stays on the form', as
       hostname: 'nowhere.example',
       registerDomain: false,
     },
+  ])
+})
+
+it('what was chosen is ordered when the provider writes numbers as texts, with a domain billed by itself', async () => {
+  tellProvider('texts', '/websites/order')
+  const router = await openScreen('/websites/order')
+  await userEvent.type(await screen.findByLabelText('Domain'), 'nowhere.example')
+  await userEvent.click(screen.getByRole('radio', { name: /50 GB/ }))
+  await userEvent.click(screen.getByRole('radio', { name: /First three months/ }))
+  await userEvent.click(screen.getByLabelText('Register this domain for me'))
+  await screen.findAllByText('$1.00')
+  await press('Continue')
+  await screen.findByText('The domain has an invoice of its own.')
+  await userEvent.click(await screen.findByRole('checkbox'))
+  await press('Place Order')
+  await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+,\d+$/))
+  expect(sent('POST /websites/order')).toMatchObject([
+    { packageId: 11364, period: 3, serviceOfferId: 5, registerDomain: true },
   ])
 })
 

@@ -1,16 +1,8 @@
 import { expect, it } from 'vitest'
-import { isAccepted } from '@/core/services/order/useOrderFlow'
-import { newWebsiteOrder, withOffer, type WebsiteOrderOptions } from './websiteOffer'
+import { readAs } from '@/core/api/readAs'
+import { newWebsiteOrder, websiteOptions, withOffer } from './websiteOffer'
 
-const options = (changes: Partial<WebsiteOrderOptions> = {}): WebsiteOrderOptions => ({
-  currencySymbol: '$',
-  step: 'order_form',
-  website: '',
-  period: 12,
-  serviceOfferId: 0,
-  serviceTypes: [],
-  ...changes,
-})
+const options = (changes = {}) => readAs(websiteOptions, { period: 12, serviceTypes: [], ...changes })
 
 it.each([
   ['', 11363],
@@ -26,11 +18,3 @@ it('lets an offer fix the period, and the customer where there is none', () => {
   expect(withOffer({ ...order, serviceOfferId: 5 }, offers)).toMatchObject({ period: 3, serviceOfferId: 5 })
   expect(withOffer({ ...order, serviceOfferId: 6 }, offers)).toMatchObject({ period: 12, serviceOfferId: 0 })
 })
-
-it.each([
-  [{}, true],
-  [{ continue: '1' }, true],
-  [{ continue: 0 }, false],
-  [{ success: false }, false],
-  [{ errors: ['The name is taken'] }, false],
-])('goes on after the answer %j: %s', (answer, isExpected) => expect(isAccepted(answer)).toBe(isExpected))

@@ -1,32 +1,26 @@
 import { textsOf } from '@/core/api/answers'
-import type { ServiceType } from '@/core/services/serviceDetails'
+import { must, readBy, tableOf } from '@/core/api/readAs'
 
-/** A period at a special price. */
-export interface ServiceOffer {
-  service_offer_id: number
-  name: string
-  intro_cost: number | string
-  /** Its months. */
-  intro_frequency: number
-}
-
-type Table<Row> = Row[] | Record<string, Row>
+/** A period of some months at a special price. */
+const serviceOffer = { service_offer_id: must(0), name: '', intro_cost: must(0), intro_frequency: must(0) }
+export type ServiceOffer = typeof serviceOffer
 
 /** What the provider answers for an order. */
-export interface WebsiteOrderOptions {
-  currencySymbol: string
+export const websiteOptions = {
+  currencySymbol: '',
   /** The step to begin with. */
-  step: 'order_form' | 'order_confirm'
-  /** The preselected package; none is an empty text or 0. */
-  website: number | string
-  period: number | string
-  serviceOfferId: number | string
-  serviceTypes: Table<Pick<ServiceType, 'services_id' | 'services_name' | 'services_cost'>>
-  serviceOffers?: Table<ServiceOffer>
+  step: '',
+  /** The preselected package, if there is one. */
+  website: 0,
+  period: 1,
+  serviceOfferId: 0,
+  serviceTypes: must([{ services_id: must(0), services_name: '', services_cost: must(0) }]),
+  serviceOffers: [serviceOffer],
   /** What each package holds, by its id; the provider spells it so. */
-  packges?: Record<string, unknown>
-  enableDomainRegistering?: boolean | number | string
+  packges: tableOf(readBy(textsOf)),
+  enableDomainRegistering: false,
 }
+export type WebsiteOrderOptions = typeof websiteOptions
 
 export interface WebsiteOrder {
   packageId: number
@@ -41,9 +35,9 @@ export interface WebsiteOrder {
 const defaultPackage = 11363
 
 export const newWebsiteOrder = ({ website, period, serviceOfferId }: WebsiteOrderOptions): WebsiteOrder => ({
-  packageId: Number(website) || defaultPackage,
-  period: Number(period) || 1,
-  serviceOfferId: Number(serviceOfferId) || 0,
+  packageId: website || defaultPackage,
+  period: period || 1,
+  serviceOfferId,
   coupon: '',
   hostname: '',
   registerDomain: false,
@@ -58,5 +52,3 @@ export const withOffer = (order: WebsiteOrder, offers: ServiceOffer[]): WebsiteO
     serviceOfferId: offer ? order.serviceOfferId : 0,
   }
 }
-
-export const featuresOf = ({ packges }: WebsiteOrderOptions, id: number) => textsOf(packges?.[id])

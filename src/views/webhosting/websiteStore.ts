@@ -1,16 +1,18 @@
+import { must } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 
 /** A web site as its list shows it. */
-export interface WebsiteRow {
-  website_id: number
-  website_hostname: string
-  repeat_invoices_cost: string
-  website_status: string
-  services_name: string
-  website_comment: string
+const websiteRow = {
+  website_id: must(0),
+  website_hostname: '',
+  repeat_invoices_cost: '',
+  website_status: '',
+  services_name: '',
+  website_comment: '',
 }
+export type WebsiteRow = typeof websiteRow
 
-export const emptyWebsite = () => ({
+export const emptyWebsite = {
   website_id: 0,
   website_server: 0,
   website_type: 0,
@@ -26,10 +28,11 @@ export const emptyWebsite = () => ({
   website_server_status: '',
   website_currency: 'USD',
   website_extra: '[]',
-})
+}
+export type Website = typeof emptyWebsite
 
 /** The server that hosts it. */
-export const emptyHost = () => ({
+export const emptyHost = {
   website_id: 0,
   website_type: 0,
   website_available: 1,
@@ -44,20 +47,12 @@ export const emptyHost = () => ({
   website_partitions: '',
   website_dns1: '',
   website_dns2: '',
-})
-
-export type Website = ReturnType<typeof emptyWebsite>
-export type WebsiteHost = ReturnType<typeof emptyHost>
+}
+export type WebsiteHost = typeof emptyHost
 
 export const useWebsiteStore = defineServiceStore('website', {
   module: 'webhosting',
-  emptyRow: emptyWebsite,
-  extraInfoTables: () => ({
-    links: { title: 'External Links', rows: [] },
-    preview: { title: 'Website Preview', rows: [] },
-    dns: { title: 'Default DNS Servers', rows: [] },
-  }),
-  list: 'websiteList',
-  own: () => ({ websiteList: [] as WebsiteRow[], serviceMaster: emptyHost() }),
-  ownFields: { serviceMaster: 'serviceMaster' },
+  row: websiteRow,
+  service: emptyWebsite,
+  own: { serviceMaster: emptyHost },
 })

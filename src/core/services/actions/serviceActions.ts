@@ -2,6 +2,7 @@ import { webAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { requestPanelPage } from '@/core/api/panelPage'
+import { maybe, orEmpty, readBy } from '@/core/api/readAs'
 import { confirm, showError, showFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { serviceAddress, serviceRoute } from '../addresses'
@@ -14,15 +15,15 @@ export interface MailTexts {
   sentMessage: string
 }
 
-/** Most modules' catalogs have these texts under the same keys. */
-export function welcomeTexts(module: string): MailTexts {
+/** The virtual servers' texts, which every service screen has. */
+export function welcomeTexts(): MailTexts {
   const { t } = translator.global
   return {
     title: t('common.confirm.title'),
     button: t('common.confirm.yes'),
-    question: t(`${module}.view.welcomeEmailConfirm`),
-    sentTitle: t(`${module}.view.emailSent`),
-    sentMessage: t(`${module}.view.emailSentMessage`),
+    question: t('vps.view.resendWelcomeEmailConfirm'),
+    sentTitle: t('vps.view.emailSent'),
+    sentMessage: t('vps.view.emailSentMessage'),
   }
 }
 
@@ -42,11 +43,10 @@ export async function requestServiceMail(module: string, id: string, link: strin
 /** Takes the customer to the service's own control panel, unless he has gone elsewhere meanwhile. */
 export async function openServiceLogin(module: string, id: string, isWanted: () => boolean) {
   try {
-    const answer = await whileWaiting(() =>
-      apiClient.get<{ location?: unknown } | null>(serviceAddress(module, id, 'login')),
+    const { location: address } = await whileWaiting(() =>
+      apiClient.get(serviceAddress(module, id, 'login'), orEmpty({ location: maybe(readBy(webAddress)) })),
     )
     if (!isWanted()) return
-    const address = webAddress(answer?.location)
     // In place of the current address, which would only lead there again.
     if (address) location.replace(address)
     else await showError(translator.global.t('portal.failures.noLoginAddress'))

@@ -1,44 +1,54 @@
 import { inject, ref, type InjectionKey } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { asDone } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { maybe, readAs, readBy } from '@/core/api/readAs'
 import { showError, showOrderFailure, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { keepFocus } from '@/core/widgets/keepFocus'
 import { cartRoute, serviceAddress } from '../addresses'
 
-/** What an action on a service answers; any field may be absent. */
-export interface ActionReply {
-  text?: string
-  message?: string
+const reply = {
+  text: maybe(''),
+  message: maybe(''),
   /** The invoices of a billed action. */
-  invoice?: number | string | null
-  iids?: (number | string)[]
+  invoice: maybe(0),
+  iids: [''],
 }
+
+/** What an action on a service answers: a record, a bare text, or nothing. */
+const actionReply = readBy(answer => readAs(reply, typeof answer === 'string' ? { text: answer } : answer))
+export type ActionReply = typeof reply
 
 /** Tells the service's view that what it shows is outdated. */
 export const outdateServiceKey: InjectionKey<() => void> = Symbol('outdateService')
 
-interface ActionRules<Reply> {
+interface ActionRules {
   /** The wait dialog's text; without one the button alone shows that the action runs. */
   wait?: () => string
   /** What the customer reads: plain text, or `{ markup }` where the provider writes some. */
-  success: (reply: Partial<Reply>) => Message
+  success: (reply: ActionReply) => Message
   failure?: (text: string) => Message
   /** The words for a refusal that has none. */
   unexplained?: () => string
   /** Runs as soon as it is done. Here a form that must not act twice is emptied. */
-  onDone?: (reply: Partial<Reply>) => void
+  onDone?: (reply: ActionReply) => void
+  /** Loads anew what the sub-screen shows of its own: when the action is done, and when nobody can tell whether it is. */
+  reload?: () => Promise<void>
+}
+
+interface Request {
+  method?: 'get' | 'post' | 'put' | 'delete'
+  query?: Record<string, string>
 }
 
 /**
  * Sends an action to a service and tells its outcome; yields whether it was done. What was typed stays. An action that
  * was billed leads to the cart.
  */
-export function useServiceAction<Reply extends ActionReply = ActionReply>(
+export function useServiceAction(
   { module, id }: { module: string; id: string | number },
   action: string,
-  { wait, success, failure = gotError, unexplained, onDone }: ActionRules<Reply>,
+  { wait, success, failure = gotError, unexplained, onDone, reload }: ActionRules,
 ) {
   const isBusy = ref(false)
   const outdateService = inject(outdateServiceKey, () => undefined)
@@ -46,11 +56,11 @@ export function useServiceAction<Reply extends ActionReply = ActionReply>(
   const router = useRouter()
   const { path } = route
 
-  function finish(reply: Partial<Reply>) {
+  function finish(reply: ActionReply) {
     console.info(`${module} ${action} success`)
     onDone?.(reply)
     outdateService()
-    const invoices = reply.iids ?? (reply.invoice ? [reply.invoice] : [])
+    const invoices = reply.iids.length ? reply.iids : [reply.invoice ?? []].flat()
     // The cart opens at once, below the dialog that tells the outcome; whoever has gone elsewhere stays there.
     if (invoices.length && route.path === path) void router.push(cartRoute(invoices))
   }
@@ -62,21 +72,24 @@ export function useServiceAction<Reply extends ActionReply = ActionReply>(
       return
     }
     outdateService()
-    await showOrderFailure(reason, 'service')
+    // Busy until the screen shows whether it worked, so that nothing is done twice.
+    await Promise.all([reload?.(), showOrderFailure(reason, 'service')])
   }
 
-  async function send(
-    body: object,
-    request: (address: string) => Promise<Reply | null> = address => apiClient.post(address, body),
-  ) {
+  async function send(body?: object, { method = 'post', query = {} }: Request = {}) {
     if (isBusy.value) return false
     isBusy.value = true
-    const run = async () => asDone(await request(serviceAddress(module, id, action))) ?? {}
+    const search = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+    const address = serviceAddress(module, id, action) + (search.length ? `?${search.join('&')}` : '')
+    const request = () =>
+      method === 'get' || method === 'delete'
+        ? apiClient[method](address, actionReply)
+        : apiClient[method](address, body, actionReply)
     return keepFocus(async () => {
       try {
-        const reply: Partial<Reply> = await (wait ? whileWaiting(run, wait()) : run())
+        const reply = await (wait ? whileWaiting(request, wait()) : request())
         finish(reply)
-        await showSuccess(success(reply))
+        await Promise.all([reload?.(), showSuccess(success(reply))])
         return true
       } catch (reason) {
         await tellFailure(reason)

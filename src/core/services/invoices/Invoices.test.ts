@@ -2,9 +2,9 @@ import userEvent from '@testing-library/user-event'
 import { screen, within } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { tellProvider } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const rows = () => screen.getAllByRole('row').slice(1)
 const column = (position: number) =>
   rows().map(row => within(row).getAllByRole('cell')[position]?.textContent)

@@ -29,6 +29,6 @@ const paymentTypes: Record<string, string | undefined> = {
   18: letters('#862e9c', 'AP'),
 }
 
-export const paymentTypeIcon = (id?: string | number | null) => paymentTypes[String(id)] ?? other
+export const paymentTypeIcon = (id: string) => paymentTypes[id] ?? other
 export const paidIcon = image('#2b8a3e', line('M30 50l13 13 24-28'))
 export const unpaidIcon = image('#c92a2a', line('M34 34l28 28M62 34l-28 28'))

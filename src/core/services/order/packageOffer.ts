@@ -1,18 +1,19 @@
-import type { ServiceType } from '../serviceDetails'
-import type { OrderResult } from './useOrderFlow'
+import { maybe, must } from '@/core/api/readAs'
 
 /** What a module offers whose order is a package and a coupon. */
-export interface PackageOffer {
-  currencySymbol: string
-  serviceTypes: Pick<ServiceType, 'services_id' | 'services_name' | 'services_cost'>[]
+export const packageOffer = {
+  currencySymbol: '',
+  serviceTypes: must([{ services_id: must(0), services_name: '', services_cost: must(0) }]),
 }
+export type PackageOffer = typeof packageOffer
 
 /** The provider's figures of a validated order; modules name them differently. */
-export interface ValidatedPackage extends OrderResult {
-  serviceType?: number | string
-  coupon?: string
-  packageCost?: number | string
-  totalCost?: number | string
+export const validatedPackage = {
+  serviceType: maybe(0),
+  coupon: maybe(''),
+  packageCost: maybe(0),
+  totalCost: maybe(0),
   /** What every further invoice will cost. */
-  repeatServiceCost?: number | string
+  repeatServiceCost: maybe(0),
 }
+export type ValidatedPackage = typeof validatedPackage

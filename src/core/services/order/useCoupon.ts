@@ -1,14 +1,16 @@
 import { computed, ref, watch } from 'vue'
 import { panelAddress } from '@/core/api/addresses'
 import { fetchInTime } from '@/core/api/fetchInTime'
+import { maybe, readAs, readBy } from '@/core/api/readAs'
 
-/** What the panel tells of a coupon. An unknown coupon has none of these. */
-export interface CouponInfo {
-  applies?: number | string
-  onetime?: number | string
-  type?: number | string
-  amount?: number | string
+/** What the panel tells of a coupon; only one that applies has a field of this name. */
+export const couponInfo = {
+  applies: readBy(value => value !== undefined),
+  onetime: 1,
+  type: 0,
+  amount: maybe(0),
 }
+export type CouponInfo = typeof couponInfo
 
 const queryOf = (module: string, coupon: string) =>
   `?module=${encodeURIComponent(module)}&coupon=${encodeURIComponent(coupon)}`
@@ -25,8 +27,8 @@ export function useCoupon(module: string, coupon: () => string) {
     try {
       const response = await fetchInTime(panelAddress('ajax', 'coupon_info.php') + queryOf(module, code))
       if (!response.ok) throw new Error(`HTTP error ${response.status}`)
-      const answer = (await response.json()) as CouponInfo | null
-      if (code === coupon()) answered.value = { code, info: answer ?? {} }
+      const info = readAs(couponInfo, await response.json())
+      if (code === coupon()) answered.value = { code, info }
     } catch (error) {
       console.error('Failed to load coupon info:', error)
     }

@@ -1,8 +1,8 @@
 import { nextTick, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { asRecord, isRefusal, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { orEmpty, readAs, readBy, readParts } from '@/core/api/readAs'
 import { showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { outdateSearchIndex } from '@/core/shell/searchIndex'
@@ -11,21 +11,19 @@ import { keepFocus } from '@/core/widgets/keepFocus'
 import { cartRoute, serviceAddress } from '../addresses'
 import './order.css'
 
-/** What the provider answers to an order's validation and to its placement. */
-export interface OrderResult {
-  continue?: boolean | number | string
-  success?: boolean | number | string
-  /** The new invoices. */
-  iids?: (number | string)[]
-  errors?: string[]
-  message?: string
-}
+const placement = { iids: [''], real_iids: [''], service_id: 0, success: false, continue: false }
 
-/** A validated order may go on unless the answer says no. */
-export const isAccepted = (result: OrderResult) =>
-  !isRefusal(result) && (result.continue === undefined || isYes(result.continue))
+/** An order counts as placed when invoices, a service or a yes come back; a text alone says why it isn't. */
+const placedOrder = readBy(answer => {
+  const { iids, real_iids, service_id, ...verdict } = readAs(placement, answer)
+  // Where there are both, the real ones are those to pay.
+  const invoices = real_iids.length ? real_iids : iids
+  const isPlaced = invoices.length || service_id || verdict.success || verdict.continue
+  return isPlaced ? { invoices, service_id } : undefined
+})
+type PlacedOrder = typeof placedOrder
 
-interface OrderRules<Result extends OrderResult> {
+interface OrderRules<Result extends object> {
   module: string
   /** Where the order is sent, when that is not the module's own `order`. */
   address?: () => string
@@ -35,33 +33,29 @@ interface OrderRules<Result extends OrderResult> {
   /** The wait dialog's text during the validation; without one no dialog opens. */
   validationText?: string
   placementText?: string
-  /** Takes the validation's answer, where it may be anything or nothing. */
-  readValidation?: (answer: Result | null) => Result
-  /** Takes over the fields that the provider normalised, whatever its verdict. */
+  /** What a validated order answers (see `readAs`). */
+  example?: Result
+  /** Takes over the order as the provider confirms it. */
   onValidated?: (result: Result) => void
-  isValid?: (result: Result) => boolean
-  isPlaced?: (result: Result) => boolean
   /** Where a placed order leads. */
-  next?: (result: Result) => string
+  next?: (order: PlacedOrder) => string
   /** What a refusal is told in. */
   failure?: (reasons: string) => string
-  /** Here a form marks the inputs that a refusal names. */
-  onRefused?: (refusal: unknown) => void
+  /** Here a form marks the inputs that a refusal names, and takes over the fields that came back with it. */
+  onRefused?: (refusal: unknown, fields: Partial<Result>) => void
 }
 
 /** A form, a confirmation, and the cart: the road of an order. */
-export function useOrderFlow<Result extends OrderResult = OrderResult>({
+export function useOrderFlow<Result extends object>({
   module,
   address = () => serviceAddress(module, 'order'),
   order,
   validateWith = 'put',
   validationText,
   placementText,
-  readValidation = asRecord,
+  example = {} as Result,
   onValidated,
-  isValid = result => isYes(result.continue),
-  isPlaced = result => isYes(result.continue),
-  next = result => cartRoute(result.iids),
+  next = ({ invoices }) => cartRoute(invoices),
   failure = gotError,
   onRefused,
 }: OrderRules<Result>) {
@@ -78,53 +72,44 @@ export function useOrderFlow<Result extends OrderResult = OrderResult>({
     focusHeading()
   })
 
-  /** One request at a time, so that a double click orders once. */
-  async function send(request: () => Promise<Result | null>, text?: string) {
-    isBusy.value = true
-    try {
-      return await (text === undefined ? request() : whileWaiting(request, text))
-    } finally {
-      isBusy.value = false
-    }
-  }
+  const ask = <Answer>(request: () => Promise<Answer>, text?: string) =>
+    text === undefined ? request() : whileWaiting(request, text)
 
   /** A refusal that says nothing still needs a word. */
   function tellRefusal(refusal: unknown) {
-    onRefused?.(refusal)
+    onRefused?.(refusal, readParts(example, refusal))
     return showError(failure(failureText(refusal, translator.global.t('portal.failures.orderRefused'))))
   }
 
   async function validate() {
     if (isBusy.value) return
+    isBusy.value = true
     try {
-      const answer = await send(() => apiClient[validateWith](address(), order(true)), validationText)
-      const result = readValidation(answer)
-      onValidated?.(result)
-      if (isValid(result)) step.value = 'order_confirm'
-      else await tellRefusal(result)
+      const request = () => apiClient[validateWith](address(), order(true), orEmpty(example))
+      onValidated?.(await ask(request, validationText))
+      step.value = 'order_confirm'
     } catch (reason) {
+      isBusy.value = false
       logFailure(`${module} order validation failed`, reason)
-      if (isOutcomeUnknown(reason)) await showFailure(reason)
-      else await tellRefusal(reason)
+      await (isOutcomeUnknown(reason) ? showFailure(reason) : tellRefusal(reason))
+    } finally {
+      isBusy.value = false
     }
   }
 
-  /** A placed order always leaves the screen, so that nobody orders twice. */
+  /** A placed order always leaves the screen, and its button stays busy until then, so that nobody orders twice. */
   async function place() {
     if (isBusy.value) return
+    isBusy.value = true
     try {
-      const result = asRecord(await send(() => apiClient.post(address(), order(false)), placementText))
-      if (!isPlaced(result)) {
-        await tellRefusal(result)
-        return
-      }
+      const placed = await ask(() => apiClient.post(address(), order(false), placedOrder), placementText)
       outdateSearchIndex()
-      // Whoever has gone elsewhere meanwhile finds the order in his cart.
-      if (route.path === path) await router.push(next(result))
+      // Whoever has gone elsewhere meanwhile finds the order in his cart. The router tells of a page that can't be loaded.
+      if (route.path === path) await router.push(next(placed)).catch(() => undefined)
     } catch (reason) {
+      isBusy.value = false
       logFailure(`${module} order failed`, reason)
-      if (isOutcomeUnknown(reason)) await showOrderFailure(reason, 'cartAndServices')
-      else await tellRefusal(reason)
+      await (isOutcomeUnknown(reason) ? showOrderFailure(reason, 'cartAndServices') : tellRefusal(reason))
     }
   }
 

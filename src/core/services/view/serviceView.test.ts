@@ -2,16 +2,16 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, tellProvider } from '#tests/provider'
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
 const asked = (part: string) =>
   requests.map(({ address }) => address).filter(address => address.includes(part))
 
 describe('a question about a service', () => {
   it('closes when its page is left, and neither acts nor leads anywhere', async () => {
     const router = await openScreen('/vps/12/stop')
-    await screen.findByText('Stop: web1.sample.example')
+    await screen.findByText('web1.sample.example: Stop')
     await router.push('/vps/15')
     await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
     await screen.findByRole('heading', { name: 'View VPS 15' })
@@ -41,15 +41,18 @@ it('a late failure does not take the place of the service that was opened next',
   screen.getByRole('link', { name: 'Stop' })
 })
 
-it('after a cancellation one more press cancels nothing', async () => {
-  await openScreen('/floating_ips/12031/cancel')
+it('after a cancellation the service itself is shown, and no form that cancels it again', async () => {
+  const router = await openScreen('/qs/61/cancel')
+  await screen.findByRole('heading', { name: 'Rapid Deploy Server 61: Cancel Rapid Deploy Server' })
   await userEvent.selectOptions(
     await screen.findByLabelText(/^Are you sure/),
-    'Yes, cancel the Floating IPs order',
+    'Yes, cancel the Rapid Deploy Server order',
   )
   await press('Continue')
+  await screen.findByText('Are you sure you want to cancel your Rapid Deploy Server 61?')
   await press('Yes, cancel it')
   await press('OK')
-  expect(screen.getByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
+  expect(router.currentRoute.value.path).toBe('/qs/61')
+  expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
   expect(asked('cancel')).toHaveLength(1)
 })

@@ -12,33 +12,31 @@ import { serviceRoute } from '../addresses'
 import { linkWord } from '../capitalize'
 import type { ServiceStore } from '../defineServiceStore'
 import Invoices from '../invoices/Invoices.vue'
+import { serviceModules } from '../modules'
 import { wasPressed } from './pressedLink'
 
 /** A sub-screen, and what it needs beside the service's `id` and `module`. */
 export interface ServiceScreen {
   view: Component
+  /** Names it in heading and breadcrumbs; without one the provider's label of its link does. */
+  title?: () => string
   props?: () => object
-  /** It sets heading, title and breadcrumbs itself. */
-  hasPage?: boolean
 }
 
-export interface ServiceTexts {
-  /** The module's name, as the menu has it. */
-  list: string
-  /** Heading of the service itself; title and breadcrumb are the same unless they are given. */
+/** What a module calls a service where that is not its kind and id. */
+interface ServiceNames {
+  /** The page's heading, the title where that is another text, and the breadcrumb. */
   heading: string
   title?: string
   crumb?: string
-  /** Heading of a sub-screen, by its link's name in words; else the module's name, the id and that word. */
-  linkHeading?: (link: string) => string
-  linkTitle?: (link: string) => string
-  linkCrumb?: (link: string) => string
+  /** What the headings of its sub-screens begin with. */
+  name?: string
 }
 
 interface ViewRules {
   module: string
   store: ServiceStore
-  texts: (id: string) => ServiceTexts
+  names?: (id: string) => ServiceNames
   /** By link name, beside the invoices and the cancellation, which nearly every module has. */
   screens?: Record<string, ServiceScreen | undefined>
   /** What a link asks the provider to send by e-mail, beside the welcome e-mail. */
@@ -58,12 +56,13 @@ export function useServiceView(rules: ViewRules) {
   const id = computed(() => String(route.params.id))
   const link = computed(() => String(route.params.link ?? ''))
 
+  const kind = () => t(`portal.kinds.${module}`)
   const screens: Record<string, ServiceScreen | undefined> = {
-    invoices: { view: Invoices, hasPage: true },
+    invoices: { view: Invoices, title: () => t('common.labels.invoices') },
     cancel: {
       view: CancelService,
-      props: () => ({ package: store.pkg, titleField: store.titleField, titleField2: store.titleField2 }),
-      hasPage: true,
+      title: () => t('common.confirm.cancelTitle', { module: kind() }),
+      props: () => ({ pkg: store.pkg, service: store.serviceInfo }),
     },
     ...rules.screens,
   }
@@ -97,27 +96,28 @@ export function useServiceView(rules: ViewRules) {
     else void request(true)
   })
 
+  const titleOf = (name: string) =>
+    screens[name]?.title?.() ??
+    (store.clientLinks.find(offer => offer.link === name)?.label || linkWord(name))
+
   usePage(() => {
-    if (screen.value?.hasPage && isLoaded.value) return undefined
-    const { list, heading, title, crumb = heading, linkHeading, linkTitle, linkCrumb } = rules.texts(id.value)
+    const names = rules.names?.(id.value) ?? { heading: t(`${module}.view.title`, { id: id.value }) }
+    const { heading, title, crumb = heading, name = `${kind()} ${id.value}` } = names
     const breadcrumbs: Breadcrumb[] = [
       ['/home', t('common.breadcrumb.home')],
-      [serviceRoute(module), list],
+      [serviceRoute(module), t(serviceModules[module]?.name ?? '')],
       [serviceRoute(module, id.value), crumb],
     ]
     if (!link.value) return { heading, title, breadcrumbs }
-    // Its own page comes with the service, and has no heading either.
-    if (screen.value?.hasPage) return { heading: '', breadcrumbs }
-    const word = linkWord(link.value)
+    const linkTitle = titleOf(link.value)
     return {
-      heading: linkHeading?.(word) ?? `${list} ${id.value} ${word}`,
-      title: linkTitle?.(word),
-      breadcrumbs: [...breadcrumbs, [serviceRoute(module, id.value, link.value), linkCrumb?.(word) ?? word]],
+      heading: t('portal.service.screen', { service: name, screen: linkTitle }),
+      breadcrumbs: [...breadcrumbs, [serviceRoute(module, id.value, link.value), linkTitle]],
     }
   })
 
   const mailsOf = (): Record<string, MailTexts | undefined> => ({
-    welcome_email: welcomeTexts(module),
+    welcome_email: welcomeTexts(),
     ...rules.mails?.(),
   })
 
@@ -126,7 +126,7 @@ export function useServiceView(rules: ViewRules) {
     wasPressed(route.path) ||
     (await confirm({
       title: t('common.confirm.title'),
-      text: `${linkWord(name)}: ${store.titleField}`,
+      text: t('portal.service.screen', { service: store.titleField, screen: titleOf(name) }),
       confirmText: t('common.confirm.yes'),
     }))
 
@@ -180,7 +180,7 @@ export function useServiceView(rules: ViewRules) {
     ...(rules.hasLogin ? ['login'] : []),
   ]
 
-  return { module, store, id, link, isLoaded, failure, load, screen, screenNames }
+  return { module, store, id, link, isLoaded, failure, load, screen, screenNames, titleOf }
 }
 
 export type ServiceViewState = ReturnType<typeof useServiceView>

@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest'
+import { inOrder, maybe, must, oneOf, orEmpty, readAnswer, readAs, readParts, tableOf } from './readAs'
+
+const site = {
+  id: must(0),
+  name: '',
+  isOpen: true,
+  ips: [''],
+  price: maybe(0),
+  kind: oneOf('shop', 'blog'),
+  notes: tableOf(''),
+  load: inOrder(0),
+}
+const empty = { name: '', isOpen: true, ips: [], price: undefined, kind: undefined, notes: {}, load: [] }
+
+it.each<[string, object, object]>([
+  ['missing parts', { id: 1 }, { ...empty, id: 1 }],
+  ['nothing in them', { id: 1, name: null, isOpen: null, ips: null, notes: [] }, { ...empty, id: 1 }],
+  [
+    'other kinds of value',
+    { id: '7', name: 12, isOpen: '0', ips: { 3: 'a', 5: 'b' }, price: '1,495.00', notes: { a: 1 } },
+    { ...empty, id: 7, name: '12', isOpen: false, ips: ['a', 'b'], price: 1495, notes: { a: '1' } },
+  ],
+  ['a price that is none, and a field more', { id: 1, price: '', x: 1 }, { ...empty, id: 1 }],
+  ['a list whose places count', { id: 1, load: [1, null, '3'] }, { ...empty, id: 1, load: [1, 0, 3] }],
+  ['an unknown word', { id: 1, kind: 'forum' }, { ...empty, id: 1 }],
+])('reads a record with %s', (_, answer, expected) => {
+  expect(readAnswer([site], { 4: answer, 5: { name: 'It has no id' } })).toEqual([expected])
+})
+
+it.each<[string, unknown, unknown]>([
+  ['lacks what it must have', site, { text: 'No.' }],
+  ['holds words alone', { name: '' }, { text: 'No.' }],
+  ['is a list of something else', [site], { text: 'No.' }],
+])('takes an answer that %s for a refusal', (_, example, answer) => {
+  expect(() => readAnswer(example, answer)).toThrow(expect.objectContaining({ text: 'No.' }))
+  expect(() => readAnswer(example, null)).toThrow('not what was asked for')
+})
+
+it('takes nothing where that is an answer, and what came back with a refusal', () => {
+  expect(readAnswer(orEmpty({ text: '' }), null)).toEqual({ text: '' })
+  expect(readParts(site, { errors: ['No.'], id: '3', name: 'a' })).toMatchObject({ id: 3, name: 'a' })
+  expect(readAs({ sites: [site] }, {})).toEqual({ sites: [] })
+})

@@ -1,0 +1,66 @@
+/** All that the portal needs to know of a kind of service to name, list and find it. */
+interface ServiceModule {
+  /** The key of its name, in the menu and wherever several are meant; a single one is `portal.kinds.<module>`. */
+  name: string
+  icon: string
+  /** Its records' fields begin with it: `vps_hostname`. */
+  prefix: string
+  /** The fields that name a service, the first one before all, without their prefix. */
+  titles: string[]
+  /** What the dashboard names it by, where that is another field. */
+  listedBy?: string
+  /** Its segment in addresses, where that is another word. */
+  path?: string
+  isInMenu: boolean
+  isOrdered: boolean
+}
+
+const kind = (
+  name: string,
+  icon: string,
+  prefix: string,
+  titles: string[],
+  more: Partial<ServiceModule> = {},
+): ServiceModule => ({ name, icon, prefix, titles, isInMenu: true, isOrdered: true, ...more })
+
+/** The kinds of service, in the order of the menu and the dashboard. */
+export const serviceModules: Record<string, ServiceModule | undefined> = {
+  domains: kind('common.menu.domains', 'fas fa-globe', 'domain', ['hostname']),
+  vps: kind('common.menu.vps', 'fas fa-cloud-meatball', 'vps', ['hostname', 'ip', 'vzid']),
+  backups: kind('common.menu.storage', 'fas fa-warehouse', 'backup', ['username', 'ip']),
+  mail: kind('common.menu.mail', 'fas fa-envelope-open-text', 'mail', ['username', 'ip']),
+  licenses: kind('common.menu.licenses', 'fas fa-id-card', 'license', ['ip', 'key', 'hostname'], {
+    listedBy: 'hostname',
+  }),
+  webhosting: kind(
+    'common.menu.webhosting',
+    'far fa-window-maximize',
+    'website',
+    ['hostname', 'username', 'ip'],
+    { path: 'websites' },
+  ),
+  floating_ips: kind('common.menu.floatingIps', 'fas fa-cloud-meatball', 'floating_ip', ['ip', 'target_ip'], {
+    listedBy: 'username',
+  }),
+  scrub_ips: kind('common.menu.scrubIps', 'fas fa-filter', 'scrub_ip', ['ip'], { isOrdered: false }),
+  quickservers: kind('common.menu.rapidDeployServers', 'fas fa-cloud', 'qs', ['hostname', 'ip', 'vzid'], {
+    path: 'qs',
+  }),
+  servers: kind('common.menu.servers', 'fas fa-server', 'server', ['hostname']),
+  ssl: kind('portal.service.certificates', 'fas fa-lock', 'ssl', ['order_id'], {
+    listedBy: 'hostname',
+    isInMenu: false,
+  }),
+}
+
+/** The segment that a module has in routes and API addresses. */
+export function moduleLinks(module: string): string {
+  if (typeof module !== 'string') throw new TypeError('moduleLinks expects a string parameter')
+  return serviceModules[module]?.path ?? module
+}
+
+/** The fields that name a service, as its records call them: `vps_hostname`. */
+export const titleFields = (module: string) => {
+  const { prefix = '', titles = [] } = serviceModules[module] ?? {}
+  return titles.map(title => `${prefix}_${title}`)
+}
