@@ -11,6 +11,8 @@ export const exceptionOf = (language: string, key: string, fault: string) => {
 
 /** New texts that are still to be translated: they show in English until then. */
 export const untranslated: string[] = [
+  'portal.sudo.title',
+  'portal.sudo.question',
   'portal.order.domainInvoice',
   'portal.service.screen',
   'portal.service.autoRenew',
