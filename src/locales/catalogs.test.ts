@@ -47,6 +47,10 @@ function* formFaults(key: string, text: string): Generator<string> {
 
 const placeholdersOf = (text: string) => (text.match(/\{[^}]+\}|%\w+%/g) ?? []).sort().join(' ')
 
+/** "@" before a price is written as a word where a language doesn't use it so. */
+const withAtOf = (key: string, text: string, original: string) =>
+  key === 'domains.order.renewAt' && !text.includes("{'@'}") ? original.replace("{'@'}", '') : original
+
 const marks = { colon: /[:：]$/, question: /[?？؟;՞፧]$/, stop: /[.。۔।።։។။]$/ }
 function closingOf(text: string) {
   const end = text.replace(/["”»」)）]+$/, '')
@@ -106,7 +110,7 @@ describe.each(languages)('the texts in %s', language => {
       function* (key, text) {
         yield* formFaults(key, text)
         const original = english.get(key)
-        if (original) yield* translationFaults(language, text, original)
+        if (original) yield* translationFaults(language, text, withAtOf(key, text, original))
       },
       language,
     )
