@@ -10,27 +10,7 @@ export const exceptionOf = (language: string, key: string, fault: string) => {
 }
 
 /** New texts that are still to be translated: they show in English until then. */
-export const untranslated: string[] = [
-  'portal.sudo.title',
-  'portal.sudo.question',
-  'portal.order.domainInvoice',
-  'portal.service.screen',
-  'portal.service.autoRenew',
-  'portal.service.endIp',
-  'portal.kinds.domains',
-  'portal.kinds.vps',
-  'portal.kinds.backups',
-  'portal.kinds.mail',
-  'portal.kinds.licenses',
-  'portal.kinds.webhosting',
-  'portal.kinds.floating_ips',
-  'portal.kinds.scrub_ips',
-  'portal.kinds.quickservers',
-  'portal.kinds.servers',
-  'portal.kinds.ssl',
-  'portal.states.active',
-  'portal.states.pending',
-]
+export const untranslated: string[] = ['portal.notLoaded.invoice', 'portal.users.deleteOwn']
 
 /** Languages whose catalogs hold further keys, which no screen asks for yet. */
 export const withFurtherKeys = ['bg', 'he', 'hi', 'it']
