@@ -4,8 +4,15 @@ import { sampleCode } from '../customers'
 import { refuse, textOf, type Endpoints } from '../provider'
 import { accountOf } from '../records/account'
 
+const isFilledIn = (value: unknown) => !['""', '{}'].includes(JSON.stringify(value))
+
 export default {
-  'GET /account': ({ session }) => accountOf(session),
+  // What an account doesn't have is left out, its payment cards included.
+  'GET /account': ({ session }) => {
+    const { data, ...answer } = accountOf(session)
+    const known = Object.entries(data).filter(([, value]) => isFilledIn(value))
+    return { ...answer, data: Object.fromEntries(known) }
+  },
   'POST /account': ({ session, body }) => {
     Object.assign(accountOf(session).data, body)
     return { success: true }

@@ -13,7 +13,7 @@ const captcha = () =>
 
 export const signedIn = ({ id, customer }: Session) => ({
   sessionId: id,
-  account_id: customer.account_id,
+  account_id: String(customer.account_id),
   account_lid: customer.login,
   ima: 'client',
   name: customer.name,

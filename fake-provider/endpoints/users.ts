@@ -39,7 +39,7 @@ export const open = {
 
 // A user's id stands directly under the API's address; anything but a number is another address.
 export default {
-  'GET /': ({ session }) => usersOf(session),
+  'GET /': ({ session }) => usersOf(session).map(known => ({ ...known, id: String(known.id) })),
   'GET /:id{[0-9]+}': find,
   'PUT /:id{[0-9]+}': call => {
     const known = find(call)

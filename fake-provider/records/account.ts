@@ -38,7 +38,7 @@ export const accountRecord = (customer: Customer, changes: Partial<AccountRecord
   name: customer.name,
   country: 'US',
   timezone: 'America/New_York',
-  ...(!customer.isEmpty && { ...contact, ccs: sampleCards() }),
+  ...(customer.isEmpty ? { payment_method: '' } : { ...contact, ccs: sampleCards() }),
   email: customer.login,
   locale: customer.locale ?? 'auto',
   last_login: '2026-12-21 18:42:10',

@@ -50,6 +50,7 @@ test('a support link opens the portal as the customer, and leaves its session ou
   const { sessionId } = (await answer.json()) as { sessionId: string }
   await page.goto('/login')
   await page.goto(`/sudo/${sessionId}`)
+  await page.getByRole('button', { name: 'Continue' }).click()
   await expect(page.getByText('Willkommen, Dörte Deutsch')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL('/login')

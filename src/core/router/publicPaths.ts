@@ -2,3 +2,6 @@ const publicPaths = ['/login', '/login_old', '/register', '/signup', '/sudo', '/
 
 /** Whether everybody may open an address. Its screen stands alone, whatever session the browser still holds. */
 export const isPublic = (path: string) => publicPaths.includes(`/${path.split('/')[1] ?? ''}`)
+
+/** Whether an address signs its visitor out, or in as somebody else. */
+export const changesSession = (path: string) => /^\/(logout|sudo)(\/|$)/i.test(path)

@@ -10,12 +10,9 @@ export const router = createRouter({
   scrollBehavior: (_to, _from, saved) => saved ?? { top: 0 },
 })
 
-const namespacesOf = ({ matched }: Pick<RouteLocationNormalizedLoaded, 'matched'>) =>
-  matched.flatMap(({ meta }) => meta.i18n ?? [])
-
-/** Loads the texts of a screen, in the current language and in English. */
-export const loadRouteTexts = (route: Pick<RouteLocationNormalizedLoaded, 'matched'>) =>
-  loadNamespaces(namespacesOf(route))
+/** Loads a screen's texts and those of every screen, in the current language and in English. */
+export const loadRouteTexts = ({ matched }: Pick<RouteLocationNormalizedLoaded, 'matched'>) =>
+  loadNamespaces([...commonNamespaces, ...matched.flatMap(({ meta }) => meta.i18n ?? [])])
 
 /**
  * Shows the page in the language of an account's setting, as soon as its texts are there. The browser remembers it until
@@ -24,5 +21,5 @@ export const loadRouteTexts = (route: Pick<RouteLocationNormalizedLoaded, 'match
 export function speak(setting?: string | null) {
   browserStorage.setItem('locale', setting ?? '')
   applyLocale(resolveLocale(setting))
-  return loadNamespaces([...commonNamespaces, ...namespacesOf(router.currentRoute.value)])
+  return loadRouteTexts(router.currentRoute.value)
 }

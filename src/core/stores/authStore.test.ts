@@ -1,3 +1,4 @@
+import { screen } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
@@ -54,13 +55,15 @@ describe('signing in', () => {
     ],
     ['an answer that is no record', () => Response.json(null), /could not answer/],
     ['an answer without a session', () => Response.json({ name: 'Kim' }), /could not answer/],
-    ['a refusal with status 200', () => Response.json({ success: false, text: 'Locked' }), /Locked/],
+    ['a refusal with status 200', () => Response.json({ error: 'Locked' }), /Locked/],
+    ['another one', () => Response.json({ status: 'error', message: 'Locked' }), /Locked/],
   ])('tells %s in words', async (_, answer, words) => {
     await openScreen('/login', { as: null })
     vi.stubGlobal('fetch', () => Promise.resolve(answer()))
     await useAuthStore().login({ login: 'kim@example.com', passwd: password })
     expect(useAlertStore().alert?.message).toMatch(words)
     expect(router.currentRoute.value.path).toBe('/login')
+    expect(localStorage).toHaveLength(0)
   })
 })
 
@@ -158,30 +161,41 @@ describe('signing out', () => {
     expect(auth.loggedIn()).toBe(false)
   })
 
-  it('takes the language of the customer along, in which a reload began till then', async () => {
+  it('takes along what was typed, and the language, in which a reload began till then', async () => {
     await openScreen('/', { as: 'arabic' })
     await vi.waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
     closePortal()
+    sessionStorage.setItem('typed', 'unsent')
+    vi.spyOn(navigator, 'languages', 'get').mockReturnValue(['de'])
     await openScreen('/login', { as: null })
     expect(translator.global.locale.value).toBe('ar')
     await useAuthStore().logout()
-    await vi.waitFor(() => expect(document.documentElement.dir).toBe('ltr'))
-    expect(Object.keys(localStorage)).toEqual([])
+    // A text of this screen, and one that many have.
+    await screen.findByRole('button', { name: 'Anmelden' })
+    await screen.findByRole('button', { name: 'Registrieren' })
+    expect([...Object.keys(localStorage), ...Object.keys(sessionStorage)]).toEqual([])
   })
 })
 
 describe('a sudo session', () => {
-  it('takes its user from the account', async () => {
-    await openScreen('/login', { as: null })
-    const { id } = signInAs('deutsch')
-    localStorage.clear()
+  it('takes its user from the account, and nothing from the customer before', async () => {
+    await openScreen('/vps')
+    useAuthStore().changeUser({ firstName: 'Kim' })
+    sessionStorage.setItem('typed', 'unsent')
+    const { id } = provider.openSession(
+      provider.customers.find(({ login }) => login === 'deutsch@example.com')!,
+    )
     useAuthStore().sudo(id)
     await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
-    expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({
+    expect(JSON.parse(localStorage.getItem('user')!)).toEqual({
       account_id: 1007,
+      account_lid: 'deutsch@example.com',
+      gravatar: '/provider/avatar.svg',
       ima: 'client',
+      name: 'Dörte Deutsch',
       sessionId: id,
     })
+    expect(sessionStorage).toHaveLength(0)
     // Whether to remember is the customer's own choice.
     expect(localStorage.getItem('remember')).toBeNull()
   })

@@ -5,8 +5,8 @@ import { failureText, fieldOf, logFailure } from '@/core/api/failures'
 import { must, readAs } from '@/core/api/readAs'
 import { resolveLocale } from '@/core/messages/locales'
 import { applyLocale, translator } from '@/core/messages/translator'
-import { isPublic } from '@/core/router/publicPaths'
-import { router } from '@/core/router/router'
+import { changesSession, isPublic } from '@/core/router/publicPaths'
+import { loadRouteTexts, router } from '@/core/router/router'
 import { useAccountStore } from './accountStore'
 import { useAlertStore } from './alertStore'
 import { browserStorage, tabStorage } from './browserStorage'
@@ -41,7 +41,7 @@ export const useAuthStore = defineStore('auth', {
     /** Where the customer wanted to go before he was asked to sign in. */
     returnUrl: null as string | null,
     /** Whose address that is: the customer's who was signed in here before, if there was one. */
-    lastCustomer: null as string | null,
+    lastCustomer: null as number | null,
   }),
   actions: {
     loggedIn(): boolean {
@@ -112,7 +112,7 @@ export const useAuthStore = defineStore('auth', {
 
     /** Goes to where the customer wanted to be before he signed in. Another one than the last begins at the dashboard. */
     async returnToScreen() {
-      const isHis = [null, String(this.user.account_id)].includes(this.lastCustomer)
+      const isHis = [null, this.user.account_id].includes(this.lastCustomer)
       if (!isHis) tabStorage.clear()
       const failure = await router.replace((isHis && this.returnUrl) || '/')
       if (!failure) this.$patch({ returnUrl: null, lastCustomer: null })
@@ -134,15 +134,17 @@ export const useAuthStore = defineStore('auth', {
     /** Opens the portal as the customer whose session was issued elsewhere. */
     sudo(sessionId: string) {
       console.info('starting a sudo session')
-      this.install({ ...storedUser(), sessionId }, sessionId, false)
-      void this.completeSudo(sessionId)
+      this.install({ sessionId }, sessionId, false)
+      void this.completeSudo()
     },
 
-    async completeSudo(sessionId: string) {
+    /** Learns from the account who the customer is. Where it can't be loaded, this can be tried again. */
+    async completeSudo() {
+      const { sessionId } = this
       const account = useAccountStore()
       await account.load()
       // A refused account request has ended the session.
-      if (this.sessionId !== sessionId) return
+      if (this.sessionId !== sessionId || account.hasFailed) return
 
       const { account_id, account_lid, name } = account.data
       this.changeUser({ account_id, account_lid, name, gravatar: account.gravatar, ima: 'client' })
@@ -150,7 +152,8 @@ export const useAuthStore = defineStore('auth', {
     },
 
     resetStores() {
-      const { returnUrl, lastCustomer, remember } = this
+      const { returnUrl, remember } = this
+      const lastCustomer = this.user.account_id ?? this.lastCustomer
       resetStores()
       this.$patch({ returnUrl, lastCustomer, remember })
     },
@@ -201,9 +204,9 @@ export const useAuthStore = defineStore('auth', {
 
     /** Nothing of the customer stays in the browser or on the screen. */
     async forgetCustomer() {
-      const { sessionId, user } = this
-      if (user.account_id) this.lastCustomer = String(user.account_id)
-      this.$patch({ sessionId: null, apiKey: null })
+      const { sessionId } = this
+      const lastCustomer = this.user.account_id ?? this.lastCustomer
+      this.$patch({ sessionId: null, apiKey: null, lastCustomer })
       this.user = {}
       // In another tab a new session may have been stored.
       if ((browserStorage.getItem('sessionId') ?? '') === (sessionId ?? '')) {
@@ -213,9 +216,10 @@ export const useAuthStore = defineStore('auth', {
       if (sessionId && this.returnUrl === null) tabStorage.clear()
       // The next customer may not read the language of this one.
       applyLocale(resolveLocale())
+      void loadRouteTexts(router.currentRoute.value)
 
       const { path } = router.currentRoute.value
-      const passesOn = /^\/(logout|sudo)\b/.test(path)
+      const passesOn = changesSession(path)
       // A form that anybody may fill in stays as it is.
       if (isPublic(path) && !passesOn) return
       // The back button must not lead to an address that signs in or out by itself, nor twice to where he comes back.

@@ -1,5 +1,5 @@
 import { isRecord } from '@/core/api/answers'
-import { maybe, readAs, readBy, readParts } from '@/core/api/readAs'
+import { maybe, readAs, readBy } from '@/core/api/readAs'
 import { settings } from '@/core/settings'
 import { browserStorage } from './browserStorage'
 
@@ -16,7 +16,7 @@ const user = {
 export type UserRecord = Partial<typeof user> & Record<string, unknown>
 
 export const userRecord = readBy((answer = {}): UserRecord | undefined =>
-  isRecord(answer) ? { ...answer, ...readParts(user, answer) } : undefined,
+  isRecord(answer) ? { ...answer, ...readAs(user, answer) } : undefined,
 )
 
 /** An answer that begins a session. */

@@ -1,19 +1,16 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
-import { asDone, asList, asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { must } from '@/core/api/readAs'
 import { useAuthStore } from './authStore'
 import { useSiteStore } from './siteStore'
 
-export interface User {
-  id: number
-  firstName: string
-  lastName: string
-  username: string
-  /** While its removal is under way. */
-  isDeleting?: boolean
-}
+const emptyUser = { id: 0, firstName: '', lastName: '', username: '' }
+const userAnswer = { ...emptyUser, id: must(0) }
+
+/** `isDeleting` while his removal is under way. */
+export type User = typeof emptyUser & { isDeleting?: boolean }
 
 export interface UserForm {
   firstName: string
@@ -28,7 +25,8 @@ export type UserChanges = Omit<UserForm, 'password'> & { password?: string }
 /** Of several requests for the list or a user, the newest counts. */
 let latest = 0
 
-const isOwn = (id: number) => String(id) === String(useAuthStore().user.account_id)
+/** Whether a user is the one who is signed in. */
+export const isOwnUser = (id: number) => id === useAuthStore().user.account_id
 
 /** The users beside the customer. Their addresses lie directly under the API's own. */
 export const useUsersStore = defineStore('users', {
@@ -37,19 +35,19 @@ export const useUsersStore = defineStore('users', {
     /** The failure of the last request for the list or for a user. */
     error: false as unknown,
     users: [] as User[],
-    user: {} as Partial<User>,
+    user: { ...emptyUser },
   }),
   actions: {
-    register: async (values: UserForm) => asDone(await apiClient.post(apiAddress('register'), values)),
+    register: (values: UserForm) => apiClient.post(apiAddress('register'), values),
 
-    async load<Answer>(address: string, take: (answer: Answer) => void) {
+    async load(request: () => Promise<{ users: User[] } | { user: User }>) {
       const turn = ++latest
       this.loading = true
       this.error = false
       try {
-        const answer = await apiClient.get<Answer>(address)
+        const answer = await request()
         if (turn !== latest) return
-        take(answer)
+        Object.assign(this, answer)
       } catch (failure) {
         if (turn !== latest || failure instanceof OutdatedAnswer) return
         logFailure('api failed', failure)
@@ -59,35 +57,33 @@ export const useUsersStore = defineStore('users', {
     },
 
     getAll() {
-      return this.load<User[] | null>(useSiteStore().getBaseUrl(), users => {
-        this.users = asList(users)
-      })
+      return this.load(async () => ({
+        users: await apiClient.get(useSiteStore().getBaseUrl(), [userAnswer]),
+      }))
     },
 
     getById(id: number) {
-      return this.load<User | null>(apiAddress(id), user => {
-        this.user = { ...asRecord(user, 'username'), id }
-      })
+      return this.load(async () => ({ user: await apiClient.get(apiAddress(id), userAnswer) }))
     },
 
     async update(id: number, values: UserChanges) {
-      asDone(await apiClient.put(apiAddress(id), values))
+      await apiClient.put(apiAddress(id), values)
       // A password has no place in the record, which the browser stores.
       const { firstName, lastName, username } = values
-      if (isOwn(id)) useAuthStore().changeUser({ firstName, lastName, username })
+      if (isOwnUser(id)) useAuthStore().changeUser({ firstName, lastName, username })
     },
 
     async delete(id: number) {
       const user = this.users.find(candidate => candidate.id === id)
       if (user) user.isDeleting = true
       try {
-        asDone(await apiClient.delete(apiAddress(id)))
+        await apiClient.delete(apiAddress(id))
       } catch (failure) {
         if (user) user.isDeleting = false
         throw failure
       }
       this.users = this.users.filter(candidate => candidate.id !== id)
-      if (isOwn(id)) await useAuthStore().logout()
+      if (isOwnUser(id)) await useAuthStore().logout()
     },
   },
 })

@@ -3,13 +3,13 @@ import { safeMarkup } from './safeMarkup'
 
 it.each([
   ['<b onclick="x()">a</b>', '<b>a</b>'],
-  ['<img src="x" onerror="x()">', '<img src="x">'],
+  ['<img src="x" onerror="x()">', '<img src="x" alt="">'],
   ['<script>x()</script><iframe src="/"></iframe>a', 'a'],
   ['<a href="javascript:x()">a</a>', '<a>a</a>'],
   ['<a href="ftp://x">a</a>', '<a>a</a>'],
   ['<a href="mailto:a@b.c">a</a>', '<a href="mailto:a@b.c">a</a>'],
   ['<a href="/vps">a</a>', '<a href="/vps">a</a>'],
-  ['<img src="data:image/png;base64,AA==">', '<img src="data:image/png;base64,AA==">'],
+  ['<img src="data:image/png;base64,AA==" alt="">', '<img src="data:image/png;base64,AA==" alt="">'],
   [
     '<form action="https://evil.example">Sign in: <input type="password"><button>Go</button></form>',
     'Sign in: Go',
@@ -20,3 +20,15 @@ it.each([
     '<table><tbody><tr><td style="color: red;">a</td></tr></tbody></table>',
   ],
 ])('makes of %s %s', (markup, safe) => expect(safeMarkup(markup)).toBe(safe))
+
+it.each([
+  ['/sudo/abc', false],
+  ['/vps/../SUDO/abc', false],
+  ['\\logout', false],
+  [`//${location.host}/logout?x=1`, false],
+  ['/sudoku', true],
+  ['https://example.com/sudo/abc', true],
+])('lets people link to %s: %s', (address, isLink) => {
+  const markup = `<a href="${address}">a</a>`
+  expect(safeMarkup(markup, { isByPeople: true })).toBe(isLink ? markup : '<a>a</a>')
+})

@@ -6,7 +6,6 @@ import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
 import { useAccountStore } from '@/core/stores/accountStore'
-import { contactFields } from './contactFields'
 
 const card = async (title: string) =>
   within((await screen.findByRole('heading', { name: title, level: 2 })).closest('section')!)
@@ -154,7 +153,22 @@ describe('a new password', () => {
 
     await userEvent.type(screen.getByLabelText('Confirm Password'), '{Backspace}7')
     await press('Update Password')
-    await waitFor(() => expect(sent('POST /account/password')).toEqual([{ password: 'Halvex#2027' }]))
+    await screen.findByText('Success!')
+    expect(sent('POST /account/password')).toEqual([{ password: 'Halvex#2027' }])
+  })
+
+  it.each([
+    { error: 'Too weak' },
+    { status: 'error', message: 'Too weak' },
+    { success: '0', text: 'Too weak' },
+  ])('that is refused with %j was not changed', async refusal => {
+    await openScreen('/account/pass')
+    await userEvent.type(await screen.findByLabelText('New Password'), 'x')
+    await userEvent.type(screen.getByLabelText('Confirm Password'), 'x')
+    vi.spyOn(provider, 'fetch').mockResolvedValueOnce(Response.json(refusal))
+    await press('Update Password')
+    await screen.findByText('Too weak')
+    expect(screen.queryByText('Success!')).toBeNull()
   })
 })
 
@@ -164,11 +178,20 @@ describe('the contact details', () => {
     expect(screen.queryByRole('button', { name: 'Update Info' })).toBeNull()
     const name = await screen.findByLabelText('Name')
     await userEvent.type(name, ' Jr.')
+    await userEvent.type(screen.getByLabelText('State'), '!')
+    await userEvent.type(screen.getByLabelText('Alternate Email for Invoices'), 'books@example.com')
+    await userEvent.click(screen.getByLabelText(/Password Resets/))
     await press('Update Info')
     await waitFor(() => expect(sent('POST /account')).toHaveLength(1))
     const [saved] = sent('POST /account') as [object]
-    expect(Object.keys(saved)).toEqual([...contactFields])
-    expect(saved).toMatchObject({ name: 'Kim Sample Jr.', country: 'US', disable_reset: false })
+    expect(Object.keys(saved).join(' ')).toBe(
+      'name company address address2 city state country zip phone timezone email_invoices email_abuse gstin ' +
+        'disable_email_notifications disable_reset disable_server_notifications disable_reinstall',
+    )
+    expect(saved).toMatchObject({
+      ...{ name: 'Kim Sample Jr.', state: 'OR!', country: 'US', email_invoices: 'books@example.com' },
+      ...{ disable_reset: true, disable_reinstall: false },
+    })
     await screen.findByRole('link', { name: /Kim Sample Jr\./ })
     expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({ name: 'Kim Sample Jr.' })
   })
@@ -188,7 +211,7 @@ describe('the contact details', () => {
     await waitFor(() => expect(language).toHaveProperty('disabled', false))
     await userEvent.selectOptions(language, 'Deutsch')
     // The page speaks Arabic by now.
-    await screen.findByText(/^تعذّر على مزوّد الخدمة/)
+    await screen.findByText(/^تعذّر على مزوّد/)
     expect(language).toHaveProperty('value', 'ar')
   })
 

@@ -1,4 +1,3 @@
-import { asDone } from '@/core/api/answers'
 import { isOutcomeUnknown, OutdatedAnswer } from '@/core/api/failures'
 import { useAccountStore } from '@/core/stores/accountStore'
 import { useSaving } from '@/core/widgets/useSaving'
@@ -9,7 +8,7 @@ export function useAccountChange(label: string, send: () => Promise<unknown>) {
 
   return useSaving(label, async () => {
     try {
-      asDone(await send())
+      await send()
     } catch (failure) {
       // What got no answer may have been carried out all the same.
       if (isOutcomeUnknown(failure) && !(failure instanceof OutdatedAnswer)) void account.load()

@@ -1,24 +1,16 @@
 import { onScopeDispose, reactive, type Ref } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { apiAddress } from '@/core/api/addresses'
-import { asDone, UnreadableAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText, logFailure, type ApiError } from '@/core/api/failures'
+import { failureText, logFailure } from '@/core/api/failures'
+import { readAnswer, readAs } from '@/core/api/readAs'
 import { showError, showInfo, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
 import { settings } from '@/core/settings'
 import { useAuthStore } from '@/core/stores/authStore'
-import type { UserRecord } from '@/core/stores/sessionRecords'
+import { sessionAnswer, userRecord, type UserRecord } from '@/core/stores/sessionRecords'
 
-/** What the pop-up tells: a session, or what it still wants. */
-interface OAuthMessage extends UserRecord {
-  type?: string
-  oauth_token?: string
-  email?: string
-  display_name?: string
-  message?: string
-}
-
-type SessionAnswer = UserRecord & { login?: unknown; linked?: unknown; signup?: unknown }
+/** What the pop-up tells where it has no session yet. */
+const popUpMessage = { type: '', oauth_token: '', email: '', display_name: '', message: '' }
 
 /** The inputs of the sign-in screen that the prompts share. */
 export interface Credentials {
@@ -51,7 +43,6 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
   const ask = (prompt: 'twoFactor' | 'link') => Object.assign(state, { prompt, error: '' })
 
   async function enter(session: UserRecord) {
-    if (!session.sessionId) throw new UnreadableAnswer('The answer holds no session')
     Object.assign(state, { prompt: '', token: '' })
     auth.setOAuthSession(session)
     await auth.returnToScreen()
@@ -62,13 +53,19 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     return showError({ title: t('login.oauth.error'), text: state.error })
   }
 
-  const handlers: Record<string, (message: OAuthMessage) => unknown> = {
-    oauth_success: message => enter(message).catch(tellFailedSignIn),
-    oauth_2fa_required({ oauth_token = '' }) {
+  const handlers: Record<string, (message: typeof popUpMessage, data: unknown) => unknown> = {
+    async oauth_success(_, data) {
+      try {
+        await enter(readAnswer(sessionAnswer, data))
+      } catch (failure) {
+        await tellFailedSignIn(failure)
+      }
+    },
+    oauth_2fa_required({ oauth_token }) {
       state.token = oauth_token
       ask('twoFactor')
     },
-    oauth_link_required({ oauth_token = '', email = '', display_name = '' }) {
+    oauth_link_required({ oauth_token, email, display_name }) {
       state.token = oauth_token
       state.name = display_name || email || state.provider
       state.wantsEmailCode = Boolean(emailCode.value)
@@ -80,11 +77,11 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
   }
 
   /** The pop-up alone is heard: browser extensions send messages too. */
-  function listen({ source, origin, data }: MessageEvent<OAuthMessage | null>) {
-    if (source !== popUp || origin !== apiOrigin || !data?.type) return
-    if (!Object.hasOwn(handlers, data.type)) return
+  function listen({ source, origin, data }: MessageEvent<unknown>) {
+    const message = readAs(popUpMessage, data)
+    if (source !== popUp || origin !== apiOrigin || !Object.hasOwn(handlers, message.type)) return
     stopListening()
-    void handlers[data.type]?.(data)
+    void handlers[message.type]?.(message, data)
   }
   const stopListening = () => removeEventListener('message', listen)
   onScopeDispose(stopListening)
@@ -100,9 +97,9 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
   async function verifyOAuthTwoFactor() {
     const body = { code: tfa.value, oauth_token: state.token }
     try {
-      const request = () => apiClient.patch<SessionAnswer | null>(apiAddress('oauth'), body)
-      const answer = asDone(await whileWaiting(request))
-      if (answer?.login) await enter(answer)
+      const answer = await whileWaiting(() => apiClient.patch(apiAddress('oauth'), body, userRecord))
+      // A wrong code is answered without a session.
+      if (answer.sessionId) await enter(answer)
       else await showError({ title: t('login.invalidCodeTitle'), text: t('login.invalidCodeRetry') })
     } catch (failure) {
       await tellFailure(failure, 'login.twoFaVerificationFailed')
@@ -129,20 +126,17 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       ...(emailCode.value && { email_confirmation: emailCode.value }),
     }
     try {
-      const request = () => apiClient.post<SessionAnswer | null>(apiAddress('oauth'), body)
-      const answer = asDone(await whileWaiting(request))
-      if (answer && [answer.linked, answer.signup, answer.sessionId].some(Boolean)) await enter(answer)
-      else state.error = t('login.oauth.failedToLink')
+      await enter(await whileWaiting(() => apiClient.post(apiAddress('oauth'), body, sessionAnswer)))
     } catch (failure) {
       await tellRefusedLink(failure, create)
     }
   }
 
   async function tellRefusedLink(failure: unknown, create: boolean) {
-    const { message } = (failure ?? {}) as ApiError
-    if (message === '2fa_required') {
+    const reason = failureText(failure)
+    if (reason === '2fa_required') {
       ask('twoFactor')
-    } else if (message === 'email_verification_required') {
+    } else if (reason === 'email_verification_required') {
       await showInfo({ title: t('login.oauth.verifyEmail'), text: t('login.oauth.verifyEmailSent') })
       Object.assign(state, { wantsEmailCode: true, isCreating: create })
     } else {

@@ -1,5 +1,5 @@
 import userEvent from '@testing-library/user-event'
-import { screen, waitFor } from '@testing-library/vue'
+import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { useAuthStore } from '@/core/stores/authStore'
 import { useUsersStore } from '@/core/stores/usersStore'
@@ -9,24 +9,34 @@ import { sent, tellProvider } from '#tests/provider'
 
 const fill = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
 
+/** Presses "Delete" beside a user, and answers the question that tells who it is about. */
+async function remove(name: string, question: RegExp, answer: string) {
+  const row = within(await screen.findByRole('row', { name: new RegExp(name) }))
+  await userEvent.click(row.getByRole('button', { name: 'Delete' }))
+  const dialog = within(await screen.findByRole('dialog'))
+  dialog.getByText(question)
+  await userEvent.click(dialog.getByRole('button', { name: answer }))
+}
+
 describe('the users', () => {
-  it('are listed, and go when they are deleted', async () => {
+  it('are listed, and go when that is confirmed', async () => {
     await openScreen('/users')
-    await screen.findByText('Robin')
+    const question = /^Robin Accounts \(robin\)\s+This action cannot be undone\.$/
+    await remove('Robin', question, 'Cancel')
+    expect(sent('DELETE /5002')).toEqual([])
     tellProvider('fail', '5002')
-    await userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[1]!)
+    await remove('Robin', question, 'Delete')
     await screen.findByText(/could not answer/)
     tellProvider('normal')
-    await userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[1]!)
+    await remove('Robin', question, 'Delete')
     await waitFor(() => expect(screen.queryByText('Robin')).toBeNull())
     expect(sent('DELETE /5002')).toHaveLength(2)
     expect(sent('GET /logout')).toEqual([])
   })
 
-  it('sign a customer out who deletes himself', async () => {
+  it('sign a customer out who deletes himself, and he knows before', async () => {
     const router = await openScreen('/users')
-    await screen.findByText('Robin')
-    await userEvent.click(screen.getAllByRole('button', { name: 'Delete' })[0]!)
+    await remove('Kim', /You are signed in as this user/, 'Delete')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
   })
 })

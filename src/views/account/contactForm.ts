@@ -1,0 +1,20 @@
+/** What the contact screen takes from the account and saves, in the order of the request. */
+export const contactForm = {
+  name: '',
+  company: '',
+  address: '',
+  address2: '',
+  city: '',
+  state: '',
+  country: '',
+  zip: '',
+  phone: '',
+  timezone: '',
+  email_invoices: '',
+  email_abuse: '',
+  gstin: '',
+  disable_email_notifications: false,
+  disable_reset: false,
+  disable_server_notifications: false,
+  disable_reinstall: false,
+}
