@@ -1,13 +1,14 @@
-import { emptyQsHost, type QsOffer } from '@/views/quickservers/qsRecords'
+import type { QsOffer } from '@/views/quickservers/qsOffer'
+import { emptyQsHost } from '@/views/quickservers/qsRecords'
 import { isHostName, isStrong } from '../checks'
 import { takeOrder } from '../orders'
-import { refuse, textOf, type Call, type Endpoints, type Session } from '../provider'
+import { refuse, textOf, type Call, type Endpoints, type Sent, type Session } from '../provider'
 import { qs, qsOf, services, type QsRecord } from '../records/quickservers'
 import { serverActions, serverLinks } from '../serverActions'
 import { addressOf, commonLinks, serviceDetails, serviceEndpoints } from '../services'
 
 const smallest = { id: 402, name: 'Xeon E5, SSD', ram: '32 GB', hdd: '500 GB', cores: 6, cost: '49.00' }
-const offer: QsOffer = {
+const offer = {
   currencySymbol: '$',
   servers: [
     { id: 401, name: 'Ryzen 7, NVMe', ram: '64 GB', hdd: '1000 GB', cores: 8, cost: '79.00' },
@@ -17,7 +18,7 @@ const offer: QsOffer = {
     ubuntu: { 'ubuntu-24.04': 'Ubuntu 24.04', 'ubuntu-22.04': 'Ubuntu 22.04' },
     debian: { 'debian-12': 'Debian 12' },
   },
-}
+} satisfies Sent<QsOffer>
 
 /** The servers that this customer has not ordered yet. */
 const freeServers = (session: Session) =>
@@ -32,7 +33,7 @@ function place(call: Call) {
   const faults: [isFault: boolean, text: string][] = [
     [!isHostName(hostname), 'Please enter a full host name.'],
     [!isStrong(textOf(call.body.password)), 'The root password is too weak.'],
-    [!Object.values(offer.templates).some(versions => versions[template]), 'Please choose a system.'],
+    [!Object.values(offer.templates).some(versions => template in versions), 'Please choose a system.'],
     [!call.body.tos, 'Please accept the terms.'],
   ]
   const errors = faults.flatMap(([isFault, text]) => (isFault ? [text] : []))

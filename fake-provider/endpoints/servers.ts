@@ -1,9 +1,12 @@
-import { bayLimits, drivesOf, priceOf, usedBays } from '@/views/servers/configuration'
+import { readAs } from '@/core/api/readAs'
+import { drivesOf, priceOf, serverOptions, usedBays } from '@/views/servers/configuration'
+import { groupNames } from '@/views/servers/readyOffer'
+import type { NetworkInfo } from '@/views/servers/serverStore'
 import { isAddress, isHostName, isStrong } from '../checks'
 import { takeOrder } from '../orders'
-import { refuse, textOf, type Call, type Endpoints } from '../provider'
-import { readyOptions, serverOffer } from '../records/serverOffer'
-import { server, services, type ServerRecord } from '../records/servers'
+import { refuse, textOf, type Call, type Endpoints, type Sent } from '../provider'
+import { chassis, readyOptions, serverOffer } from '../records/serverOffer'
+import { server, services, soldMachines, type ServerRecord } from '../records/servers'
 import { reverseDns } from '../reverseDns'
 import { addressOf, clientLink, commonLinks, serviceDetails, serviceEndpoints } from '../services'
 
@@ -30,32 +33,32 @@ const deliver = (call: Call, hostname: string, cost: number, description: string
     description,
   })
 
-/** An order as it was put together; drives that the chassis has no room for are refused. */
+const optionsFor = (cpu: unknown) => readAs(serverOptions, serverOffer(Number(cpu)))
+
+/** An order as it was put together; drives that the chassis has no room for are refused, with nothing but a text. */
 function place(call: Call) {
   const { cpu, hd, servername, rootpass, tos, ...chosen } = call.body
-  const options = serverOffer(Number(cpu))
+  const options = optionsFor(cpu)
   const drives = Array.isArray(hd) ? hd.map(Number) : refuse('Please name the drives as a list.')
-  const known = drivesOf(options, Number(cpu))
-  const limits = bayLimits(options, Number(cpu))
+  const limits = chassis[options.cpu] ?? refuse('There is no such processor.')
   const used = usedBays(
-    drives.flatMap(id => known[id]?.drive_type ?? []),
+    drives.flatMap(id => drivesOf(options)[id]?.drive_type ?? []),
     limits,
   )
   if (!drives.length) refuse('A server needs a drive.')
   if (used.lff > limits.lff || used.sff > limits.sff || used.nve > limits.nve)
-    refuse('These drives do not fit into the server.', { status: 200 })
+    return { text: 'These drives do not fit into the server.' }
   if (!tos) refuse('Please accept the terms.')
   checkServer(textOf(servername), textOf(rootpass))
 
-  const parts = Object.fromEntries(Object.entries(chosen).map(([name, id]) => [name, Number(id)]))
-  const { net } = priceOf(options, { cpu: Number(cpu), chosen: parts, drives })
+  const parts = readAs(serverOptions.form_values, chosen)
+  const { net } = priceOf(options, parts, drives) ?? refuse('This server has no price.')
   return { iids: deliver(call, textOf(servername), net, 'Dedicated server') }
 }
 
-function readyServer({ query }: Call) {
-  const { asset_servers = [], buy_it_servers = [] } = serverOffer(12)
-  // One was sold while the list was read.
-  const asset = asset_servers.find(({ id }) => id !== 19 && String(id) === query.a)
+function readyServer({ query, session }: Call) {
+  const { asset_servers, buy_it_servers } = optionsFor(12)
+  const asset = asset_servers.find(({ id }) => String(id) === query.a && !soldMachines(session).has(id))
   const coupon = buy_it_servers.find(one => one.coupon === query.c)
   return {
     ...(asset && { a: { name: asset.name, price: asset.price } }),
@@ -65,15 +68,14 @@ function readyServer({ query }: Call) {
 
 function buyNow(call: Call) {
   const { a, c } = readyServer(call)
-  if (!a && !c) refuse(['This server has just been sold.'], { as: 'text' })
+  const sold = c ?? a
+  if (!sold) return { text: 'This server has just been sold.' }
   checkServer(textOf(call.body.hostname), textOf(call.body.rootPassword))
 
-  const added = Object.entries(readyOptions).flatMap(([group, entries]) =>
-    entries.filter(entry => 'price' in entry && entry.id === call.body[group]),
-  )
-  const price = Number(c?.amount ?? a?.price)
-  const cost = added.reduce((sum, entry) => sum + Number('price' in entry ? entry.price : 0), price)
-  deliver(call, textOf(call.body.hostname), cost, `Dedicated server: ${(c ?? a)?.name}`)
+  const added = groupNames.flatMap(name => readyOptions[name].filter(({ id }) => id === call.body[name]))
+  const cost = added.reduce((sum, { price }) => sum + Number(price), Number(c?.amount ?? a?.price))
+  deliver(call, textOf(call.body.hostname), cost, `Dedicated server: ${sold.name}`)
+  soldMachines(call.session).add(Number(call.body.assetId))
   return { service_id: services.rowsOf(call.session).at(-1)?.server_id }
 }
 
@@ -96,10 +98,9 @@ const assetOf = ({ server_id, server_hostname, server_ip }: ServerRecord) => ({
 export default {
   'GET /servers/order': ({ query }) => {
     const cpu = Number(query.cpu ?? 12)
+    if (!chassis[cpu]) refuse('There is no such processor.')
     const options = serverOffer(cpu)
-    if (!options.cpu_li.some(({ id }) => id === cpu)) refuse('There is no such processor.')
-    const hd = query.hd ? Number(query.hd) : options.form_values.hd
-    return { ...options, form_values: { ...options.form_values, hd } }
+    return query.hd ? { ...options, form_values: { ...options.form_values, hd: query.hd } } : options
   },
   'POST /servers/order': place,
   'GET /servers/order/buy_now_server': call => ({ ...readyOptions, ...readyServer(call) }),
@@ -122,7 +123,7 @@ export default {
           vlans6: { 301: { network: '2001:db8:301::/64', gateway: '2001:db8:301::1' } },
           assets: { [asset.id]: asset },
           switchports: { 3: { name: 'Ethernet 1/3' }, '1/0/4': { name: 'Ethernet 1/4' } },
-        },
+        } satisfies Sent<NetworkInfo>,
         locations: { 1: 'New Jersey' },
         extraInfoTables: {
           assets: {

@@ -1,4 +1,6 @@
-import type { ServerOptions } from '@/views/servers/configuration'
+import type { Bays, ServerOptions } from '@/views/servers/configuration'
+import type { ReadyOffer } from '@/views/servers/readyOffer'
+import type { Sent } from '../provider'
 
 const part = (name: string, monthly_price: number | string) => ({ name, monthly_price })
 const drive = (name: string, monthly_price: number | string, drive_type: 'lff' | 'sff' | 'nve') => ({
@@ -12,14 +14,21 @@ const drives = {
   3: drive('2 TB NVMe', 25, 'nve'),
 }
 
+/** The bays by processor: the first has one pool for both sizes, the others have two. */
+export const chassis: Record<number, Bays | undefined> = {
+  12: { lff: 4, sff: 4, nve: 1 },
+  15: { lff: 2, sff: 8, nve: 2 },
+  18: { lff: 0, sff: 2, nve: 2 },
+}
+
 /** The parts of dedicated servers; some prices come as texts. */
-export const serverOffer = (cpu: number): ServerOptions => ({
+export const serverOffer = (cpu: number): Sent<ServerOptions> => ({
   cpu,
-  // The first has one pool of bays for both sizes, the second has two.
   cpu_li: [
-    { id: 12, ...part('Xeon E-2388G, 8 cores', '89.00'), lff: 4, sff: 4, nve: 1 },
-    { id: 15, ...part('EPYC 7443P, 24 cores', 199), lff: 2, sff: 8, nve: '2' },
-    { id: 18, ...part('Ryzen 9 7950X, 16 cores', '149.00'), lff: 0, sff: 2, nve: 2 },
+    { id: 12, name: 'Xeon E-2388G, 8 cores', ...chassis[12] },
+    { id: 15, name: 'EPYC 7443P, 24 cores', ...chassis[15] },
+    // The provider alone knows what this one has room for.
+    { id: 18, name: 'Ryzen 9 7950X, 16 cores' },
   ],
   config_li: {
     cpu_li: {
@@ -74,4 +83,4 @@ export const readyOptions = {
     { region_id: 1, name: 'New Jersey' },
     { region_id: 2, name: 'Amsterdam' },
   ],
-}
+} satisfies Sent<ReadyOffer>

@@ -1,5 +1,5 @@
 import { emptyServer, type Server, type ServerRow } from '@/views/servers/serverStore'
-import { samplesOf } from '../provider'
+import { recordsOf, samplesOf } from '../provider'
 import type { ServiceRecords } from '../services'
 
 export type ServerRecord = Server & ServerRow & { server_ip: string; server_cost: string }
@@ -28,3 +28,6 @@ export const services: ServiceRecords<ServerRecord> = {
   rowsOf: samplesOf(() => [server()]),
   unpaid: { server_ip: '' },
 }
+
+/** The machines that stood ready and are gone; one was sold while the list was read. */
+export const soldMachines = recordsOf(() => new Set([19]))

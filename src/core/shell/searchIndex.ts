@@ -27,7 +27,7 @@ const searchRow = readBy((row): SearchRow | undefined => {
   return typeof table === 'string' ? [table, ...values] : undefined
 })
 
-const searchIndex = { tables: tableOf(searchTable), results: [searchRow] }
+const searchIndex = { tables: must(tableOf(searchTable)), results: must([searchRow]) }
 export type SearchIndex = typeof searchIndex
 
 interface ShownField {

@@ -1,5 +1,4 @@
-import { must } from '@/core/api/readAs'
-import type { SystemTemplates } from '@/core/services/serviceDetails'
+import { maybe, must } from '@/core/api/readAs'
 
 /** A rapid-deploy server as its list shows it. */
 export const qsRow = {
@@ -87,34 +86,11 @@ export const own = {
   bandwidth_xaxis: '[]',
   bandwidth_yaxis: '[]',
   token: '%3Ftoken%',
-  service_disk_used: '0.00 GB',
-  service_disk_total: '0.00 GB',
-  disk_percentage: 0,
-  memory: '0GB',
-  hdd: '0GB',
+  // Sizes are texts such as "80.00 GB".
+  service_disk_used: '',
+  service_disk_total: '',
+  disk_percentage: maybe(0),
+  memory: '',
+  hdd: '',
   serviceOverviewExtra: { spice_information: '' },
-}
-
-/** A server that can be had at once. */
-export interface FreeServer {
-  id: number
-  name: string
-  ram: string
-  hdd: string
-  cores: number
-  cost: string
-}
-
-export interface QsOffer {
-  currencySymbol: string
-  servers: FreeServer[]
-  templates: SystemTemplates
-}
-
-export interface QsOrder {
-  template: string
-  hostname: string
-  password: string
-  server: number
-  tos: boolean
 }

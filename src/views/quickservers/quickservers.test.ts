@@ -4,9 +4,10 @@ import { expect, it } from 'vitest'
 import { qs, qsOf } from '#fake-provider/records/quickservers'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { provider, requests, sent } from '#tests/provider'
+import { provider, requests, sent, tellProvider } from '#tests/provider'
 
 it('names what an order lacks, takes it to the cart, and shows the server that was paid', async () => {
+  tellProvider('texts', '/qs/order')
   const router = await openScreen('/qs/order')
   await press('Continue')
   await screen.findByText('Hostname is missing')
@@ -30,6 +31,8 @@ it('names what an order lacks, takes it to the cart, and shows the server that w
   await userEvent.click(await screen.findByRole('link', { name: 'fast.example' }))
   await screen.findByText('running')
   screen.getByText('ubuntu-22.04')
+  // 42 percent of 500 GB are used.
+  screen.getByText('290.00 GB')
 })
 
 it('says so when every server is taken', async () => {

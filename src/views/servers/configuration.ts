@@ -1,78 +1,65 @@
-/** Prices come as numbers or as decimal texts. */
-type Price = number | string
+import { maybe, must, oneOf, tableOf } from '@/core/api/readAs'
 
-export interface ServerPart {
-  name: string
-  monthly_price: Price
-}
+/** A part that can be chosen, unless its price isn't known. */
+const part = { name: '', monthly_price: maybe(0) }
 
 export type Bay = 'lff' | 'sff' | 'nve'
 export type Bays = Record<Bay, number>
+export const bayNames: [Bay, string][] = [
+  ['lff', '3.5"'],
+  ['sff', '2.5"'],
+  ['nve', 'NVMe'],
+]
 
-export interface Drive extends ServerPart {
-  drive_type: Bay
-}
+const drive = { name: '', monthly_price: must(0), drive_type: must(oneOf<Bay>('lff', 'sff', 'nve')) }
 
-/** A processor on offer, with the drive bays of its chassis. */
-export interface Processor extends ServerPart, Record<Bay, Price> {
-  id: number
-}
+/** A processor on offer, with the drive bays of its chassis, as far as they are told. */
+const processor = { id: must(0), name: must(''), lff: maybe(0), sff: maybe(0), nve: maybe(0) }
 
-/** A server that stands ready: one certain machine, or an offer that a coupon opens. */
-export interface ReadyServer {
-  id?: number
-  coupon?: string
-  name: string
-  price: Price
-}
-
-type Parts<Part = ServerPart> = Record<string, Part | undefined>
+/** A server that stands ready. */
+const readyServer = { name: '', price: maybe(0) }
 
 /** What the provider answers for the processor that was asked for. */
-export interface ServerOptions {
-  cpu: number | string
-  cpu_li: Processor[]
-  config_li: {
-    cpu_li: Parts
-    bandwidth_li: Parts
-    ips_li: Parts
-    os_li: Parts
-    cp_li: Parts
-    raid_li: Parts
-    memory_li: Record<string, Parts | undefined>
-    hd_li: Record<string, Parts<Drive> | undefined>
-  }
-  /** What is chosen to begin with, by the option's name. */
-  form_values: Record<string, number | string | null | undefined>
-  asset_servers?: ReadyServer[]
-  buy_it_servers?: ReadyServer[]
+export const serverOptions = {
+  cpu: 0,
+  cpu_li: must([processor]),
+  config_li: must({
+    cpu_li: tableOf(part),
+    bandwidth_li: tableOf(part),
+    ips_li: tableOf(part),
+    os_li: tableOf(part),
+    cp_li: tableOf(part),
+    raid_li: tableOf(part),
+    /** By processor. */
+    memory_li: tableOf(tableOf(part)),
+    hd_li: tableOf(tableOf(drive)),
+  }),
+  /** The chosen part by the option's name, and one drive, to begin with. */
+  form_values: tableOf(0),
+  /** Certain machines. */
+  asset_servers: [{ id: must(0), ...readyServer }],
+  /** Offers that a coupon opens. */
+  buy_it_servers: [{ coupon: must(''), ...readyServer }],
   /** In percent. */
-  cust_discount?: Price
+  cust_discount: 0,
 }
+export type ServerOptions = typeof serverOptions
+export type Chosen = ServerOptions['form_values']
+export type ReadyServer = (ServerOptions['asset_servers'] | ServerOptions['buy_it_servers'])[number]
 
 /** The choices of one part each, in the order of the form. */
 export const partNames = ['memory', 'bandwidth', 'ips', 'os', 'cp', 'raid'] as const
 
-export interface Configuration {
-  cpu: number | string
-  /** The chosen part by the option's name. */
-  chosen: ServerOptions['form_values']
-  /** In the order in which they were added; two of one model stand there twice. */
-  drives: number[]
-}
-
-type PartName = 'cpu' | (typeof partNames)[number]
-
 /** The parts that can be chosen for an option; memory depends on the processor. */
-export const partsOf = ({ config_li }: ServerOptions, cpu: number | string, name: PartName): Parts =>
+export const partsOf = ({ cpu, config_li }: ServerOptions, name: (typeof partNames)[number]) =>
   name === 'memory' ? (config_li.memory_li[cpu] ?? {}) : config_li[`${name}_li`]
 
-export const drivesOf = ({ config_li }: ServerOptions, cpu: number | string) => config_li.hd_li[cpu] ?? {}
+export const drivesOf = ({ cpu, config_li }: ServerOptions) => config_li.hd_li[cpu] ?? {}
 
-export function bayLimits({ cpu_li }: ServerOptions, cpu: number | string): Bays {
-  const processor = cpu_li.find(({ id }) => String(id) === String(cpu))
-  const limitOf = (bay: Bay) => Number(processor?.[bay] ?? 0)
-  return { lff: limitOf('lff'), sff: limitOf('sff'), nve: limitOf('nve') }
+/** The bays of the chassis. One that isn't told is no limit: the provider judges the order. */
+export function bayLimits({ cpu, cpu_li }: ServerOptions): Bays {
+  const { lff = Infinity, sff = Infinity, nve = Infinity } = cpu_li.find(({ id }) => id === cpu) ?? {}
+  return { lff, sff, nve }
 }
 
 /** The bays that drives take. Where a chassis has as many large bays as small ones, they are the same bays. */
@@ -86,19 +73,31 @@ export function usedBays(drives: Bay[], limits: Bays): Bays {
   }
 }
 
-const isChosen = (id: unknown): id is number | string => Boolean(id) && Number(id) !== 0
-
-/** What a configuration costs a month. */
-export function priceOf(options: ServerOptions, { cpu, chosen, drives }: Configuration) {
-  const parts = (['cpu', ...partNames] as const).map(name => {
-    const id = name === 'cpu' ? (chosen.cpu ?? cpu) : chosen[name]
-    return isChosen(id) ? partsOf(options, cpu, name)[id] : undefined
-  })
-  const known = drivesOf(options, cpu)
-  const total = [...parts, ...drives.map(id => known[id])].reduce(
-    (sum, part) => sum + Number(part?.monthly_price ?? 0),
-    0,
+export const usedBaysOf = (options: ServerOptions, drives: number[]) =>
+  usedBays(
+    drives.flatMap(id => drivesOf(options)[id]?.drive_type ?? []),
+    bayLimits(options),
   )
-  const discount = (total * Math.max(Number(options.cust_discount ?? 0), 0)) / 100
+
+/** Whether the chassis has room for one more drive of a model. */
+export function hasRoom(options: ServerOptions, drives: number[], id: number) {
+  const bay = drivesOf(options)[id]?.drive_type
+  return bay !== undefined && usedBaysOf(options, drives)[bay] < bayLimits(options)[bay]
+}
+
+/** What a server costs a month; nothing where the price of something in it isn't known. */
+export function priceOf(options: ServerOptions, chosen: Chosen, drives: number[]) {
+  const models = drivesOf(options)
+  const parts = partNames.flatMap(name => {
+    const id = chosen[name]
+    return (id && partsOf(options, name)[id]) || []
+  })
+  const prices = [
+    options.config_li.cpu_li[options.cpu]?.monthly_price,
+    ...[...parts, ...drives.flatMap(id => models[id] ?? [])].map(({ monthly_price }) => monthly_price),
+  ]
+  if (!prices.every(price => price !== undefined)) return undefined
+  const total = prices.reduce((sum, price) => sum + price, 0)
+  const discount = (total * Math.max(options.cust_discount, 0)) / 100
   return { total, discount, net: total - discount }
 }

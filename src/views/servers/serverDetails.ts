@@ -4,13 +4,8 @@ import { useForm } from '@/core/widgets/useForm'
 import { isStrongPassword } from '@/core/widgets/passwordRequirements'
 
 /** What the customer says of a new server beside its parts. */
-export interface ServerDetails {
-  hostname: string
-  password: string
-  comments: string
-}
-
-export const newServerDetails = (): ServerDetails => ({ hostname: '', password: '', comments: '' })
+export const newServerDetails = () => ({ hostname: '', password: '', comments: '', hasAgreed: false })
+export type ServerDetails = ReturnType<typeof newServerDetails>
 
 /** Tests them before they are sent. */
 export function useServerDetails(details: () => ServerDetails) {

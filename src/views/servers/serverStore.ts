@@ -5,12 +5,12 @@ import { defineServiceStore } from '@/core/services/defineServiceStore'
 const serverRow = { server_id: must(0), account_lid: '', server_hostname: '', server_status: '' }
 export type ServerRow = typeof serverRow
 
-/** A machine in the rack. */
-const asset = { id: 0, order_id: 0, hostname: '', primary_ipv4: '', ipmi_ip: '' }
+/** A machine in the rack; what isn't known of it stays empty. */
+const asset = { id: '', order_id: '', hostname: '', primary_ipv4: '', ipmi_ip: '' }
 export type Asset = typeof asset
 
 /** The addresses that lead to a server. */
-const network = { network: '', gateway: '' }
+const network = { network: must(''), gateway: '' }
 
 /** By address, machine or port. */
 const networkInfo = {

@@ -1,7 +1,8 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it } from 'vitest'
-import { openScreen } from '#tests/openScreen'
+import { soldMachines } from '#fake-provider/records/servers'
+import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { sent, tellProvider } from '#tests/provider'
 
@@ -11,7 +12,14 @@ const choose = async (label: string, option: string) =>
   userEvent.selectOptions(await screen.findByLabelText(label), option)
 
 describe('an order', () => {
+  const fillIn = async (hostname: string) => {
+    await type('Server Hostname', hostname)
+    await type('Root Password', 'Halvex#2026')
+    await userEvent.click(screen.getByRole('checkbox'))
+  }
+
   it('is put together from parts that fit, follows every choice with its price, and ends in the cart', async () => {
+    tellProvider('texts')
     const router = await openScreen('/servers/order')
     await userEvent.click(await screen.findByRole('link', { name: /EPYC 7443P/ }))
     const total = () => screen.getByRole('status', { name: '' }).textContent
@@ -34,14 +42,9 @@ describe('an order', () => {
     await type('Server Hostname', 'metal.example')
     await press('Generate')
     const password = screen.getByLabelText<HTMLInputElement>('Root Password').value
-    tellProvider('refuse', '/servers/order')
-    await press('Place My Order')
-    await dialog('Got error This is not possible now.')
-    await press('OK')
-    tellProvider('normal')
     await press('Place My Order')
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
-    expect(sent('POST /servers/order').slice(1)).toEqual([
+    expect(sent('POST /servers/order')).toEqual([
       {
         cpu: 15,
         hd: [2, 1],
@@ -54,27 +57,75 @@ describe('an order', () => {
     ])
   })
 
+  it('is judged by the provider where the bays are not told, and its refusal leaves the form', async () => {
+    const router = await openScreen('/servers/order?cpu=18')
+    await choose('Select Drives', '4 TB HDD – $10.00')
+    await press('Add Drive')
+    await fillIn('metal.example')
+    await press('Place My Order')
+    await dialog('Got error These drives do not fit into the server.')
+    await press('OK')
+    await press('Remove Drive: 4 TB HDD')
+    await press('Place My Order')
+    await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+    expect(sent('POST /servers/order')).toMatchObject([{ hd: [2, 1] }, { cpu: 18, hd: [2] }])
+  })
+
+  it('shows no parts of one processor under the address of another', async () => {
+    const router = await openScreen('/servers/order?cpu=15')
+    await screen.findByRole('heading', { name: /EPYC/ })
+    tellProvider('fail', '/servers/order')
+    await router.push('/servers/order?cpu=12')
+    await screen.findByRole('alert')
+    expect(screen.queryByLabelText('Select Memory')).toBeNull()
+    tellProvider('normal')
+    await press('Try again')
+    await screen.findByRole('heading', { name: /Xeon/ })
+  })
+
   it.each([
     ['a=17', '$99.00', { region: 1, assetId: 17 }],
     ['c=WINTER', '$69.00', { region: 2, coupon: 'WINTER', assetId: null }],
+    ['a=17&c=WINTER', '$69.00', { region: 2, coupon: 'WINTER', assetId: 17 }],
   ])('of a ready server (%s) costs %s and leads to its payment', async (query, price, expected) => {
+    tellProvider('texts')
     const router = await openScreen(`/servers/order/buy_now_server?${query}`)
     await screen.findAllByText(price)
-    await type('Server Hostname', 'ready.example')
-    await type('Root Password', 'Halvex#2026')
-    await userEvent.click(screen.getByRole('checkbox'))
+    // A coupon fixes the region.
+    expect(screen.getByLabelText('Server Region')).toHaveProperty('disabled', 'coupon' in expected)
+    await choose('Select IPs', '5 addresses – $10.00')
+    await fillIn('ready.example')
     await press('Place My Order')
     await waitFor(() =>
       expect(router.currentRoute.value.path).toMatch(/^\/order_needs_payment\/SERVICEservers\d+$/),
     )
     const details = { hostname: 'ready.example', rootPassword: 'Halvex#2026', comments: '' }
     expect(sent(`POST /servers/order/buy_now_server?${query}`)).toEqual([
-      { ...details, ...expected, cp: 1, ips: 1, os: 1, bandwidth: 1 },
+      { ...details, ...expected, cp: 1, ips: 2, os: 1, bandwidth: 1 },
     ])
   })
 
-  it('of a server that was sold meanwhile names the ways on', async () => {
-    await openScreen('/servers/order/buy_now_server?a=19')
+  it('of a ready server that can not be read leads to the configurator, and calls nothing sold out', async () => {
+    tellProvider('nulls', '/buy_now_server')
+    const router = await openScreen('/servers/order/buy_now_server?a=17')
+    await screen.findByText(/could not answer/)
+    expect(screen.queryByText('Currently sold out!')).toBeNull()
+    await press('OK')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/servers/order'))
+  })
+
+  it('of a ready server that was sold meanwhile says so, and names the ways on', async () => {
+    const session = signInAs('kim')
+    const router = await openScreen('/servers/order/buy_now_server?a=17', { as: null })
+    await fillIn('ready.example')
+    soldMachines(session).add(17)
+    await press('Place My Order')
+    await dialog('This server has just been sold.')
+    await press('OK')
+    expect(screen.getByLabelText('Server Hostname')).toHaveProperty('value', 'ready.example')
+
+    await router.push('/servers/order')
+    await router.push('/servers/order/buy_now_server?a=17')
     await screen.findByText('Currently sold out!')
     screen.getByRole('link', { name: 'Customize Order' })
   })
@@ -84,6 +135,13 @@ describe('a server', () => {
   it('is switched off only after a question', async () => {
     await openScreen('/servers/4003')
     await choose('Power', 'Off')
+    const actions = within(screen.getByLabelText('Power')).getAllByRole<HTMLOptionElement>('option')
+    expect(actions.map(({ text, value }) => [text, value])).toEqual(
+      expect.arrayContaining([
+        ['Soft Reboot', 'soft'],
+        ['Cycle', 'cycle'],
+      ]),
+    )
     await press('Continue')
     await press('Cancel')
     expect(sent('POST /servers/4003/power')).toEqual([])
@@ -107,11 +165,11 @@ describe('a server', () => {
     await screen.findByText('198.51.100.99')
   })
 
-  it('shows the graphs of one port, and says so where none is named', async () => {
+  it('shows the graphs of the port that was chosen, else of its first', async () => {
     await openScreen('/servers/4003/bandwidth_graph?port=1%2F0%2F4')
     const [first] = await screen.findAllByRole<HTMLImageElement>('img', { name: 'Bandwidth Graph' })
     expect(first?.src).toMatch(/image_proxy\.php\?port=1%2F0%2F4&width=1000&graph_start=1d&graph_end=0&/)
     await openScreen('/servers/4003/bandwidth_graph')
-    await screen.findByText(/There is no graph/)
+    await screen.findByText('Ethernet 1/3')
   })
 })

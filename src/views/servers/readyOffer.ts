@@ -1,0 +1,39 @@
+import { maybe, must, readAnswer, readBy } from '@/core/api/readAs'
+
+/** What may be added to a server that stands ready, with the keys of its texts. */
+export const groups = {
+  cp: 'selectControlPanel',
+  ips: 'selectIps',
+  os: 'selectOs',
+  bandwidth: 'selectBandwidth',
+  raid: 'selectRaid',
+}
+export const groupNames = ['cp', 'ips', 'os', 'bandwidth', 'raid'] as const
+
+const options = [{ id: must(0), name: '', price: must(0) }]
+
+/** Without it the server is sold out; with one that can't be read, nobody knows. */
+const unlessSold = <Server>(example: Server) =>
+  readBy<Server | undefined>(server => (server ? readAnswer(example, server) : undefined))
+
+/** What the provider answers of a server that stands ready. */
+export const readyOffer = {
+  cp: options,
+  ips: options,
+  os: options,
+  bandwidth: options,
+  raid: options,
+  regions: must([{ region_id: must(0), name: '' }]),
+  /** The machine that the address names. */
+  a: unlessSold({ name: '', price: must(0) }),
+  /** What its coupon opens. */
+  c: unlessSold({ name: '', amount: must(0), server_region_id: maybe(0) }),
+}
+export type ReadyOffer = typeof readyOffer
+
+export interface ServerForSale {
+  name: string
+  price: number
+  /** The one that a coupon fixes. */
+  region?: number
+}
