@@ -1,7 +1,13 @@
 import { valueOf } from '@/core/services/list/serviceRows'
-import type { TicketAttachment, TicketSearchHit } from '@/views/tickets/ticketRecords'
+import type {
+  TicketAnswer,
+  TicketAttachment,
+  TicketSearchHit,
+  TicketSummary,
+} from '@/views/tickets/ticketRecords'
+import type { ticketList } from '@/views/tickets/ticketStore'
 import { modules } from '../modules'
-import { refuse, textOf, type Call, type Endpoints, type Session } from '../provider'
+import { refuse, textOf, type Call, type Endpoints, type Sent, type Session } from '../provider'
 import { addPost, customerPost, now, ticketRecord, ticketsOf, type TicketRecord } from '../records/tickets'
 
 /** Everything that a ticket may be about. */
@@ -23,8 +29,7 @@ const holds = (term: string) => (record: TicketRecord) =>
     text.toLowerCase().includes(term.trim().toLowerCase()),
   )
 
-const newestFirst = (a: TicketRecord, b: TicketRecord) =>
-  Number(b.ticket.lastactivity) - Number(a.ticket.lastactivity)
+const newestFirst = (a: TicketRecord, b: TicketRecord) => b.ticket.lastactivity - a.ticket.lastactivity
 
 const statuses = { Open: 7, 'On Hold': 5, Closed: 6, 'In Progress': 4 }
 
@@ -36,36 +41,38 @@ const countByStatus = (tickets: TicketRecord[]) =>
 
 function ticketsOfPeriod(session: Session, period = '30') {
   const since = period === 'all' ? 0 : now() - Number(period) * 86_400
-  return ticketsOf(session).filter(({ ticket }) => Number(ticket.lastactivity) >= since)
+  return ticketsOf(session).filter(({ ticket }) => ticket.lastactivity >= since)
 }
 
-function listTickets({ session, query }: Call) {
+/** The list tells moments as texts, the ticket itself as numbers. */
+const listed = ({ ticket }: TicketRecord): Sent<TicketSummary> => ({
+  ...ticket,
+  lastactivity: String(ticket.lastactivity),
+})
+
+function listTickets({ session, query }: Call): Sent<typeof ticketList> {
   const { view = '', period = '30', search = '' } = query
   const [page, limit] = [Number(query.page ?? 1), Number(query.limit ?? 50)]
   const ofPeriod = ticketsOfPeriod(session, period).filter(holds(search))
-  const listed = ofPeriod.filter(({ ticket }) => !view || ticket.ticketstatustitle === view).sort(newestFirst)
+  const found = ofPeriod.filter(({ ticket }) => !view || ticket.ticketstatustitle === view).sort(newestFirst)
   const offset = (page - 1) * limit
   return {
-    tickets: listed.slice(offset, offset + limit).map(({ ticket }) => ticket),
+    tickets: found.slice(offset, offset + limit).map(listed),
     st_count: countByStatus(ofPeriod),
     ...{ view, currentPage: page, limit, offset },
     selected_period: period,
-    pages: Math.max(1, Math.ceil(listed.length / limit)),
-    total: { tickets: listed.length },
+    pages: Math.max(1, Math.ceil(found.length / limit)),
+    total: { tickets: found.length },
     ima: 'client',
     custid: session.customer.account_id,
   }
 }
 
-const hitOf = ({ ticket }: TicketRecord): TicketSearchHit => ({
-  ticketid: ticket.ticketmaskid,
+const hitOf = ({ ticket }: TicketRecord): Sent<TicketSearchHit> => ({
   ticketmaskid: ticket.ticketmaskid,
   ticketstatusid: statuses[ticket.ticketstatustitle as keyof typeof statuses],
   subject: ticket.subject,
-  lastactivity_time: new Date(Number(ticket.lastactivity) * 1000)
-    .toISOString()
-    .slice(0, 16)
-    .replace('T', ' '),
+  lastactivity_time: new Date(ticket.lastactivity * 1000).toISOString().slice(0, 16).replace('T', ' '),
 })
 
 function attachmentsOf({ body }: Call, allowed = /.*/) {
@@ -113,7 +120,7 @@ export default {
     return { success: 1, text: `Your ticket ${id} has been opened. We will answer soon.`, ticket: id }
   },
 
-  'GET /tickets/:id': call => {
+  'GET /tickets/:id': (call): Sent<TicketAnswer> => {
     const { ticket, posts, files, suppressed_email, custom_values } = recordOf(call)
     const st_count = countByStatus(ticketsOfPeriod(call.session))
     return { ticket, posts, st_count, files, suppressed_email, custom_values }
@@ -121,7 +128,7 @@ export default {
   'POST /tickets/:id': call => {
     const record = recordOf(call)
     if (record.ticket.ticketstatustitle === 'Closed')
-      return { status: 'error', message: 'This ticket is closed. Please open a new one.' }
+      return { status: 'closed', message: 'This ticket is closed. Please open a new one.' }
     addPost(record, customerPost(call.session, textOf(call.body.body), attachmentsOf(call)))
     record.ticket.ticketstatustitle = 'Open'
     record.isWaiting = true

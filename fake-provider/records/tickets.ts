@@ -1,9 +1,9 @@
-import type { TicketAnswer, TicketAttachment, TicketPost } from '@/views/tickets/ticketRecords'
+import type { TicketAnswer, TicketAttachment, TicketPost, TicketSummary } from '@/views/tickets/ticketRecords'
 import { recordsOf, type Session } from '../provider'
 
 /** A ticket with all that the provider knows of it. */
-export interface TicketRecord extends Required<Omit<TicketAnswer, 'st_count' | 'suppressed_email'>> {
-  suppressed_email?: string
+export interface TicketRecord extends Omit<TicketAnswer, 'st_count' | 'ticket'> {
+  ticket: TicketSummary & TicketAnswer['ticket']
   /** Support owes an answer. */
   isWaiting?: boolean
 }
@@ -16,23 +16,22 @@ const asMarkup = (text: string) =>
   text.replace(/[&<>]/g, sign => `&#${sign.charCodeAt(0)};`).replaceAll('\n', '<br>')
 
 const post = (changes: Partial<TicketPost> = {}): TicketPost => ({
-  id: 1,
   contents: '<p>Thank you for writing. We are looking into it.</p>',
   author: 'Halvex Support',
   kind: 'staff',
   created: now(),
-  rating: null,
+  rating: undefined,
   files: [],
   ...changes,
 })
 
 /** Adds a post, and what the list tells of it. */
 export function addPost({ ticket, posts }: TicketRecord, changes: Partial<TicketPost>) {
-  const added = post({ id: posts.length + 1, ...changes })
+  const added = post(changes)
   posts.push(added)
   ticket.lastreplier = added.author
   ticket.lastactivity = ticket.updated = added.created
-  ticket.hasattachments = Number(ticket.hasattachments) + added.files.length
+  ticket.hasattachments += added.files.length
 }
 
 interface Opening {
@@ -57,6 +56,7 @@ export function ticketRecord({ ticketmaskid, subject, status = 'Open', posts }: 
     },
     posts: [],
     files: {},
+    suppressed_email: '',
     custom_values: {},
   }
   posts.forEach(one => addPost(record, one))
@@ -202,7 +202,7 @@ const supportNeeds = 20
 /** Support answers what has waited for it long enough. */
 function answerAsSupport(record: TicketRecord) {
   const { ticket, custom_values } = record
-  const answeredAt = Number(ticket.lastactivity) + supportNeeds
+  const answeredAt = ticket.lastactivity + supportNeeds
   if (!record.isWaiting || answeredAt > now()) return
   record.isWaiting = false
   ticket.ticketstatustitle = 'In Progress'

@@ -4,7 +4,8 @@ import { expect, it } from 'vitest'
 import { vps, vpsOf } from '#fake-provider/records/vps'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { tellProvider } from '#tests/provider'
-import { summarize } from './unpaidInvoices'
+import { readAs } from '@/core/api/readAs'
+import { summarize, unpaidInvoices } from './unpaidInvoices'
 
 const money = /^\$\d+\.\d\d$/
 
@@ -75,15 +76,27 @@ it.each([
   expect(screen.queryByText(words, { exact: false })).toBeNull()
 })
 
+it.each([
+  ['/search', /Your services could not be loaded/, 'Your account is ready'],
+  ['/vps', '15', 'No active services'],
+  ['/tickets', 'HVX-204-88121', /Invalid|1970/],
+])('claims nothing that an answer of %s with gaps leaves open', async (part, known, claim) => {
+  tellProvider('gaps', part)
+  await openScreen('/')
+  await screen.findByText(known)
+  expect(screen.queryByText(claim)).toBeNull()
+})
+
 it('sums up the debts as the cart does: less the prepaid funds, and without purchases of more', () => {
   const invrows = {
-    1: { invoices_amount: '10.50' },
+    1: { invoices_amount: '1,010.50' },
     2: { invoices_amount: 4.25 },
     3: { invoices_amount: '50', prepay_invoice: 1 },
   }
-  expect(summarize({ invrows, currencySymbol: '€', prepay: '7' })).toEqual({
-    prepay: '€7.00',
-    count: 2,
-    amount: '€7.75',
-  })
+  const figuresOf = (cart: object) =>
+    summarize(readAs(unpaidInvoices, { currencySymbol: '€', prepay: '7', ...cart }))
+  expect(figuresOf({ invrows })).toEqual({ prepay: '€7.00', count: 2, amount: '€1007.75' })
+  // An amount that can't be read is no 0.
+  const unread = { ...invrows, 2: { invoices_amount: 'soon' } }
+  expect(figuresOf({ invrows: unread })).toEqual({ prepay: '€7.00', count: 2, amount: '–' })
 })

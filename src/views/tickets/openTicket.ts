@@ -1,7 +1,7 @@
 import { apiAddress } from '@/core/api/addresses'
-import { asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
-import { accessFields, type ServerAccess } from './serverAccess'
+import { readAs, readBy } from '@/core/api/readAs'
+import { accessFields, permittedAccess, type ServerAccess } from './serverAccess'
 import type { TicketAttachment } from './ticketRecords'
 
 /** What the customer has filled in. */
@@ -13,22 +13,23 @@ export interface NewTicketForm {
   attachment?: TicketAttachment
 }
 
-interface OpenedTicket {
-  success?: number | string | boolean
-  text?: string
-  /** The new ticket's public id. */
-  ticket?: string
-}
+/** The provider's words, and the new ticket's public id. */
+const openedTicket = readBy(answer => {
+  const { success, ...opened } = readAs({ success: false, text: '', ticket: '' }, answer)
+  return success ? opened : undefined
+})
 
 export async function openTicket({ product, subject, content, access, attachment }: NewTicketForm) {
-  const { server_access, root_pass, ip, sudo_user, sudo_pass, port_no } = accessFields(access)
+  const { server_access, root_pass, ip, sudo_user, sudo_pass, port_no } = accessFields(
+    permittedAccess(access),
+  )
   const ticket = {
     ...{ product, subject, body: content },
     ...{ server_access, root_pass, ip, sudo_user, sudo_pass, port_no },
     attachments: attachment ? [attachment] : [],
   }
   console.info('Submitting ticket', { ...ticket, root_pass: undefined, sudo_pass: undefined })
-  const answer = await apiClient.post<OpenedTicket | null>(apiAddress('tickets', 'new'), ticket)
-  console.info('Response:', answer)
-  return asRecord(answer, 'success')
+  const opened = await apiClient.post(apiAddress('tickets', 'new'), ticket, openedTicket)
+  console.info('Response:', opened)
+  return opened
 }

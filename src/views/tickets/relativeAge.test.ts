@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { translator } from '@/core/messages/translator'
+import { formatMoment } from './formatMoment'
 import { relativeAge } from './relativeAge'
 
 it.each([
@@ -20,5 +21,7 @@ it.each([
 it("says it in the customer's language", () => {
   translator.global.locale.value = 'de'
   expect(relativeAge(Date.now() / 1000 - 7300)).toBe('vor 2 Std.')
+  translator.global.locale.value = 'mr'
+  expect(formatMoment(1.8e9) + relativeAge(1.8e9)).not.toMatch(/[०-९]/)
   translator.global.locale.value = 'en'
 })

@@ -13,7 +13,7 @@ export function relativeAge(moment: number): string {
   const { unit, sign, seconds } = units.find(each => age >= each.seconds) ?? units[3]
   const count = Math.floor(age / seconds)
   const locale = currentLocale()
-  return locale === 'en'
-    ? `${count}${sign} ago`
-    : new Intl.RelativeTimeFormat([locale, 'en'], { style: 'short' }).format(-count, unit)
+  if (locale === 'en') return `${count}${sign} ago`
+  // In the digits of all other numbers.
+  return new Intl.RelativeTimeFormat([`${locale}-u-nu-latn`, 'en'], { style: 'short' }).format(-count, unit)
 }

@@ -22,7 +22,7 @@ export const noAccess = (): ServerAccess => ({
 })
 
 /** What a ticket has stored of it; a value that an answer lacks stays as it was known. */
-export function storedAccess(values: CustomValues = {}, known = noAccess()): ServerAccess {
+export function storedAccess(values: CustomValues, known = noAccess()): ServerAccess {
   const text = (number: number, otherwise: string) => values[number]?.fieldvalue ?? otherwise
   const stored = {
     ip: text(5, known.ip),
@@ -35,19 +35,31 @@ export function storedAccess(values: CustomValues = {}, known = noAccess()): Ser
   return { ...stored, isRootRestricted: Boolean(stored.sudoUser && stored.sudoPassword) }
 }
 
-/** As the provider takes it. Without the customer's consent nothing of it leaves the browser. */
-export function accessFields(given: ServerAccess) {
-  const { isAllowed, isRootRestricted, ip, rootPassword, sudoUser, sudoPassword, sshPort } = given.isAllowed
-    ? given
-    : noAccess()
+/** What may leave the browser. Without the customer's consent nothing does that the provider hasn't stored already. */
+export function permittedAccess(given: ServerAccess, stored = noAccess()): ServerAccess {
+  // Who takes his consent back takes back what he gave with it.
+  if (stored.isAllowed && !given.isAllowed) return noAccess()
+  const text = (field: 'ip' | 'rootPassword' | 'sudoUser' | 'sudoPassword' | 'sshPort') =>
+    given.isAllowed || given[field] === stored[field] ? given[field] : ''
+  const sudoUser = text('sudoUser')
   return {
-    server_access: isAllowed ? 'y' : 'n',
-    ip,
-    root_pass: rootPassword,
-    is_root: isRootRestricted ? 'y' : 'n',
-    sudo_user: sudoUser,
+    ...given,
+    ip: text('ip'),
+    rootPassword: text('rootPassword'),
+    sudoUser,
     // A stored pair of user and password means that root is restricted.
-    sudo_pass: isRootRestricted ? sudoPassword : '',
-    port_no: sshPort,
+    sudoPassword: given.isRootRestricted || !sudoUser ? text('sudoPassword') : '',
+    sshPort: text('sshPort'),
   }
 }
+
+/** As the provider takes it. */
+export const accessFields = (access: ServerAccess) => ({
+  server_access: access.isAllowed ? 'y' : 'n',
+  ip: access.ip,
+  root_pass: access.rootPassword,
+  is_root: access.isRootRestricted ? 'y' : 'n',
+  sudo_user: access.sudoUser,
+  sudo_pass: access.sudoPassword,
+  port_no: access.sshPort,
+})

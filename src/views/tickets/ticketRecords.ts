@@ -1,60 +1,67 @@
-/** A ticket as the list shows it. Numbers may come as texts; times are in seconds since 1970. */
-export interface TicketSummary {
+import { must, oneOf, tableOf } from '@/core/api/readAs'
+
+/** In seconds since 1970; zero where the provider tells none. */
+const moment = 0
+
+/** A ticket as the list shows it. */
+export const ticketSummary = {
   /** The public id, which stands in addresses. */
-  ticketmaskid: string
-  ticketstatustitle: string
+  ticketmaskid: must(''),
+  ticketstatustitle: '',
   /** Zero for none. */
-  hasattachments: number | string
-  subject: string
-  lastreplier: string
-  lastactivity: number | string
+  hasattachments: 0,
+  subject: '',
+  lastreplier: '',
+  lastactivity: moment,
 }
+export type TicketSummary = typeof ticketSummary
 
-export interface TicketStatusCount {
-  ticketstatustitle: string
-  st_count: number | string
-}
+export const ticketStatusCount = { ticketstatustitle: must(''), st_count: '' }
+export type TicketStatusCount = typeof ticketStatusCount
 
-export interface TicketSearchHit {
-  ticketid: number | string
-  ticketmaskid: string
-  ticketstatusid: number | string
-  subject: string
+export const ticketSearchHit = {
+  ticketmaskid: must(''),
+  ticketstatusid: 0,
+  subject: '',
   /** In words. */
-  lastactivity_time: string
+  lastactivity_time: '',
 }
+export type TicketSearchHit = typeof ticketSearchHit
 
-export interface TicketAttachment {
-  name: string
+export const ticketAttachment = {
+  name: 'file',
   /** In Base64. */
-  content: string
+  content: must(''),
   /** Such as "image/png". */
-  type: string
+  type: '',
 }
+export type TicketAttachment = typeof ticketAttachment
 
-export interface TicketPost {
-  id: number
+export const ticketPost = {
   /** Markup. */
-  contents: string
-  author: string
-  kind: 'staff' | 'user' | 'participant'
-  created: number | string
-  rating: 'liked' | 'disliked' | null
-  files: TicketAttachment[]
+  contents: '',
+  author: '',
+  kind: oneOf('staff', 'user', 'participant'),
+  created: moment,
+  rating: oneOf('liked', 'disliked'),
+  files: [ticketAttachment],
 }
+export type TicketPost = typeof ticketPost
 
-/** The provider's own fields of a ticket, by number; a list serves too. */
-export type CustomValues = Partial<Record<number, { fieldvalue: string }>>
+/** The provider's own fields of a ticket, by number. */
+const customValues = tableOf({ fieldvalue: must('') })
+export type CustomValues = typeof customValues
 
-export interface TicketAnswer {
-  ticket: TicketSummary & { created: number | string; updated: number | string }
-  posts?: TicketPost[]
-  st_count?: TicketStatusCount[]
+export const ticketAnswer = {
+  ticket: must({ subject: must(''), ticketstatustitle: '', created: moment, updated: moment }),
+  posts: [ticketPost],
+  st_count: [ticketStatusCount],
   /** Those of the ticket itself, by id. */
-  files?: Record<string, TicketAttachment>
+  files: tableOf(ticketAttachment),
   /** The customer's address that takes no mail any more. */
-  suppressed_email?: string | null
-  custom_values?: CustomValues
+  suppressed_email: '',
+  custom_values: customValues,
 }
+export type TicketAnswer = typeof ticketAnswer
 
 export const ticketRoute = (ticketmaskid: string) => `/tickets/${encodeURIComponent(ticketmaskid)}`

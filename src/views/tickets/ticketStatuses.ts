@@ -14,4 +14,4 @@ const hitColours: Record<number, string | undefined> = {
 }
 
 /** The colour of a search hit, which tells its status by number. */
-export const hitColour = (ticketstatusid: number | string) => hitColours[Number(ticketstatusid)]
+export const hitColour = (ticketstatusid: number) => hitColours[ticketstatusid]

@@ -1,42 +1,30 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
-import { asList, asRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure } from '@/core/api/failures'
-import type { TicketSearchHit, TicketStatusCount, TicketSummary } from './ticketRecords'
+import { maybe, orEmpty } from '@/core/api/readAs'
+import { ticketSearchHit, ticketStatusCount, ticketSummary } from './ticketRecords'
+import type { TicketStatusCount, TicketSummary } from './ticketRecords'
 
-type Value = number | string
+type Field = 'view' | 'page' | 'limit' | 'period' | 'search' | 'sortcol' | 'sortdir'
 
 /** What the list is asked for; what is absent stays as it was last time. */
-export interface TicketListQuery {
-  view?: Value | null
-  page?: Value | null
-  limit?: Value | null
-  period?: Value | null
-  search?: Value | null
-  sortcol?: Value | null
-  sortdir?: Value | null
+export type TicketListQuery = Partial<Record<Field, string | number | null>>
+
+export const ticketList = {
+  /** An absent list is an empty one, but one that can't be read is none. */
+  tickets: orEmpty([ticketSummary]),
+  st_count: maybe([ticketStatusCount]),
+  view: maybe(''),
+  selected_period: '30',
+  currentPage: maybe(''),
+  limit: maybe(''),
+  pages: 1,
+  offset: 0,
+  total: { tickets: 0 },
+  ima: '',
+  custid: 0,
 }
-
-interface TicketListAnswer {
-  tickets?: TicketSummary[]
-  st_count?: TicketStatusCount[]
-  view?: string
-  selected_period?: Value
-  currentPage?: Value
-  limit?: Value
-  pages?: Value
-  offset?: Value
-  total?: { tickets?: Value }
-  ima?: string
-  custid?: Value
-}
-
-const failed = 'Failed to load tickets'
-
-/** An answer without rows is an empty list, unless it says what is wrong. */
-const asTicketList = (answer: TicketListAnswer | null) =>
-  asRecord(answer, failureText(answer, '') ? 'tickets' : undefined)
 
 let latest = 0
 
@@ -47,68 +35,61 @@ export const useTicketStore = defineStore('tickets', {
     st_count: [] as TicketStatusCount[],
     /** The status that the list is limited to; empty for all. */
     view: '',
-    currentPage: 1 as Value,
-    limit: '' as Value,
+    currentPage: '1',
+    limit: '',
     /** In days, or "all". */
-    period: 30 as Value,
-    pages: 1 as Value,
-    offset: 0 as Value,
-    totalTickets: 0 as Value,
+    period: '30',
+    pages: 1,
+    offset: 0,
+    totalTickets: 0,
     search: '',
     sortcol: '',
     sortdir: '',
-    ima: undefined as string | undefined,
-    custid: undefined as Value | undefined,
+    ima: '',
+    custid: 0,
     loading: false,
     error: false as string | false,
   }),
   actions: {
     async fetchTickets(query: TicketListQuery = {}) {
       const turn = ++latest
-      Object.assign(this, { loading: true, error: false })
+      this.loading = true
+      this.error = false
       const asked = {
         view: String(query.view ?? this.view),
-        page: query.page ?? this.currentPage,
-        limit: query.limit ?? this.limit,
-        period: query.period ?? this.period,
+        page: String(query.page ?? this.currentPage),
+        limit: String(query.limit ?? this.limit),
+        period: String(query.period ?? this.period),
         search: String(query.search ?? this.search),
-        sortcol: query.sortcol ?? this.sortcol,
-        sortdir: query.sortdir ?? this.sortdir,
+        sortcol: String(query.sortcol ?? this.sortcol),
+        sortdir: String(query.sortdir ?? this.sortdir),
       }
-      const fields = Object.entries(asked).flatMap(([name, value]) =>
-        value === '' ? [] : [[name, String(value)]],
-      )
+      const fields = Object.entries(asked).filter(([, value]) => value)
       try {
         const address = `${apiAddress('tickets')}?${new URLSearchParams(fields)}`
-        const answer = asTicketList(await apiClient.get<TicketListAnswer | null>(address))
+        const { selected_period, total, ...answer } = await apiClient.get(address, ticketList)
         // A newer request is for what the customer wants to see now.
-        if (turn === latest) this.take(answer, asked)
+        if (turn !== latest) return
+        this.$patch({
+          ...answer,
+          st_count: answer.st_count ?? this.st_count,
+          view: answer.view ?? asked.view,
+          currentPage: answer.currentPage ?? asked.page,
+          limit: answer.limit ?? asked.limit,
+          period: selected_period,
+          totalTickets: total.tickets,
+          search: asked.search,
+        })
       } catch (failure) {
         logFailure('Ticket fetch failed:', failure)
-        if (turn === latest) this.error = failureText(failure, failed) || false
+        if (turn === latest) this.error = failureText(failure, 'Failed to load tickets') || false
+      } finally {
+        if (turn === latest) this.loading = false
       }
-      if (turn === latest) this.loading = false
-    },
-
-    take(answer: TicketListAnswer, asked: { view: string; page: Value; limit: Value; search: string }) {
-      this.ima = answer.ima
-      this.custid = answer.custid
-      this.view = answer.view ?? asked.view
-      this.period = answer.selected_period ?? 30
-      this.currentPage = answer.currentPage ?? asked.page
-      this.limit = answer.limit ?? asked.limit
-      this.pages = answer.pages ?? 1
-      this.offset = answer.offset ?? 0
-      this.totalTickets = answer.total?.tickets ?? 0
-      this.search = asked.search
-      this.st_count = answer.st_count ?? this.st_count
-      this.tickets = asList(answer.tickets ?? [])
     },
 
     /** Resolves with the tickets whose id or subject holds a text. The list stays as it is. */
-    async searchTickets(term: string): Promise<TicketSearchHit[]> {
-      const hits = await apiClient.get<TicketSearchHit[] | null>(apiAddress('tickets', 'search', term))
-      return hits ? asList(hits) : []
-    },
+    searchTickets: (term: string) =>
+      apiClient.get(apiAddress('tickets', 'search', term), orEmpty([ticketSearchHit])),
   },
 })

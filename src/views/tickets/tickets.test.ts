@@ -77,14 +77,24 @@ describe('the list', () => {
     expect(screen.queryByText('Reverse DNS for mail')).toBeNull()
   })
 
-  it('tells a failure, and not that there are no tickets', async () => {
-    tellProvider('fail', '/tickets')
-    await openScreen('/tickets', { as: 'new' })
+  it.each([
+    ['fail', 'new', 'No tickets found!'],
+    ['nulls', 'kim', /Invoice for my accountant/],
+  ] as const)('tells a failure (%s), and not that there are no tickets', async (form, as, found) => {
+    tellProvider(form, '/tickets')
+    await openScreen('/tickets', { as })
     await screen.findByText('Failed to load tickets')
     expect(screen.queryByText('No tickets found!')).toBeNull()
     tellProvider('normal')
     await press('Try again')
-    await screen.findByText('No tickets found!')
+    await screen.findByText(found)
+  })
+
+  it('leaves out what is not known of a ticket', async () => {
+    tellProvider('gaps', '/tickets')
+    await openScreen('/tickets')
+    const row = (await screen.findByText('HVX-204-88121')).closest('tr')!
+    expect(row.textContent).toMatch(/^\s*HVX-204-88121\s*Halvex Support\s*$/)
   })
 
   it('finds old tickets by id and subject', async () => {
@@ -111,6 +121,16 @@ describe('a ticket', () => {
     const post = (await screen.findByText('Hello')).closest('article')!
     await waitFor(() => expect(post.querySelector('.hljs-string')?.textContent).toContain('<img'))
     expect(post.querySelectorAll('[onerror], form, input, script, [data-toggle], code img')).toHaveLength(0)
+  })
+
+  it('is shown whole, whatever is unknown of a post', async () => {
+    await openTicket(({ posts }) => {
+      Object.assign(posts[0]!, { kind: 'Staff', created: null, rating: 'great' })
+    })
+    await screen.findByText(/What do I have to do/)
+    await screen.findByText(/If it does not answer then/)
+    await screen.findByText('User liked your reply')
+    expect(document.querySelector('main')!.textContent).not.toMatch(/Invalid|NaN|undefined|tickets\./)
   })
 
   it('is asked for by its id alone, whatever the address holds', async () => {
@@ -148,6 +168,8 @@ describe('a ticket', () => {
     await dialog('Your reply has been posted. We will answer soon.')
     await screen.findByText('It works. Thank you!', { selector: 'article *' })
     expect((await reply()).value).toBe('')
+    expect(screen.getByLabelText('Attach Media')).toHaveProperty('files.length', 0)
+    expect(screen.queryByRole('button', { name: 'Remove' })).toBeNull()
     expect(sent(`POST ${address}`).at(-1)).toEqual({
       body: 'It works. Thank you!',
       attachments: [{ name: 'log.txt', content: btoa('all fine'), type: 'text/plain' }],
@@ -169,6 +191,15 @@ describe('a ticket', () => {
     await press('Close Ticket')
     await press('Cancel')
     expect(sent(`DELETE ${address}`)).toEqual([])
+
+    tellProvider('error', address)
+    await press('Close Ticket')
+    await press('Yes, close it!')
+    await dialog('This is not possible now.')
+    expect(screen.queryByText('Ticket Closed')).toBeNull()
+    await press('OK')
+
+    tellProvider('normal')
     await press('Close Ticket')
     await press('Yes, close it!')
     await dialog('Your ticket has been closed.')
@@ -219,9 +250,34 @@ describe('the access to a server', () => {
     expect(log + JSON.stringify([localStorage, sessionStorage])).not.toMatch(/r00t!|sud0!/)
   })
 
-  it.each(['Y', 'yes', ''])('is not given by "%s"', async value => {
-    await openTicket(store({ ...stored, 11: value }))
-    expect(await screen.findByLabelText(/Allow Halvex/)).toHaveProperty('checked', false)
+  it.each(['Y', 'yes', ''])('is not given by "%s", and what is stored stays', async value => {
+    const { address } = await openTicket(store({ ...stored, 11: value }))
+    const consent = await screen.findByLabelText(/Allow Halvex/)
+    expect(consent).toHaveProperty('checked', false)
+    await press('Update')
+    await press('OK')
+    await userEvent.click(consent)
+    await fill('Root Password', 'typed')
+    await userEvent.click(consent)
+    await press('Update')
+    await press('OK')
+    const kept = { server_access: 'n', ip: '192.0.2.1', is_root: 'y', sudo_user: 'ops', sudo_pass: 'sud0!' }
+    expect(sent(`PUT ${address}`)).toEqual([
+      { ...kept, root_pass: 'r00t!', port_no: '2222' },
+      { ...kept, root_pass: '', port_no: '2222' },
+    ])
+    await userEvent.click(consent)
+    expect(screen.getByLabelText('Root Password')).toHaveProperty('value', '')
+  })
+
+  it('is loaded anew when nobody can tell whether it was saved', async () => {
+    const { address } = await openTicket(store(stored))
+    await fill('SSH Port', '22')
+    vi.spyOn(provider, 'fetch').mockResolvedValueOnce(new Response('', { status: 502 }))
+    await press('Update')
+    await dialog(/can't tell whether this went through/)
+    await waitFor(() => expect(asked()).toEqual([`GET ${address}`, `PUT ${address}`, `GET ${address}`]))
+    expect(screen.getByLabelText('SSH Port')).toHaveProperty('value', '22')
   })
 
   it('follows the ticket after a reply, except where the customer has changed it', async () => {
@@ -287,9 +343,7 @@ describe('a new ticket', () => {
     await userEvent.click(screen.getByLabelText(/I allow Halvex/))
     await fill('Root Password', 'r00t!')
     await userEvent.click(screen.getByLabelText(/I allow Halvex/))
-    vi.spyOn(provider, 'fetch').mockResolvedValueOnce(
-      Response.json({ success: 0, text: 'Too many tickets.' }),
-    )
+    vi.spyOn(provider, 'fetch').mockResolvedValueOnce(Response.json({ text: 'Too many tickets.' }))
     await press('Submit')
     await dialog('Too many tickets.')
     expect(sent('POST /tickets/new')).toMatchObject([{ server_access: 'n', root_pass: '', ip: '' }])
