@@ -2,7 +2,7 @@ import { moduleLinks } from '@/core/services/modules'
 import type { CartInvoiceRow, CartRecord } from '@/views/billing/cartRecord'
 import type { PrepaysAnswer } from '@/views/billing/prepayStore'
 import { modules } from '../modules'
-import { originOf, refuse, textOf, type Call, type Endpoints, type Session } from '../provider'
+import { originOf, refuse, textOf, type Call, type Endpoints, type Sent, type Session } from '../provider'
 import { accountOf } from '../records/account'
 import {
   addInvoice,
@@ -41,10 +41,14 @@ function serviceStatus(session: Session, { module, service }: Invoice) {
   return billed && statusOf(services, billed)
 }
 
-const cartRow = (session: Session, one: Invoice, rate: number): CartInvoiceRow => ({
+/** As people write it: 1,234.50. */
+const written = (amount: number) =>
+  amount.toLocaleString('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 })
+
+const cartRow = (session: Session, one: Invoice, rate: number): Sent<CartInvoiceRow> => ({
   invoices_id: one.id,
   service_label: labelOf(one),
-  invoices_amount: (one.amount * rate).toFixed(2),
+  invoices_amount: written(one.amount * rate),
   invoices_module: one.module,
   invoices_service: one.service,
   invoices_description: `${one.description} ${one.name}`,
@@ -55,7 +59,7 @@ const cartRow = (session: Session, one: Invoice, rate: number): CartInvoiceRow =
 
 const daysAgo = (days: number) => new Date(Date.now() - days * 24 * 60 * 60 * 1000).toISOString().slice(0, 10)
 
-function cart({ session, query }: Call): CartRecord {
+function cart({ session, query }: Call): Sent<CartRecord> {
   const currency = query.currency ?? 'USD'
   const rate = rates[currency] ?? 1
   const days = Number(query.invoice_days ?? 0)
@@ -79,9 +83,9 @@ function cart({ session, query }: Call): CartRecord {
     },
     modules: moduleNames,
     modules_counts: session.customer.isEmpty ? {} : { vps: 3, domains: 3, servers: 1 },
-    prepay: (fundsOf(session) * rate).toFixed(2),
+    // Who has never had any has no balance.
+    prepay: ledgerOf(session).prepays.length ? written(fundsOf(session) * rate) : null,
     payssion_min: 10,
-    cc_auto: accountOf(session).data.cc_auto ? 1 : 0,
     currency_arr: Object.keys(rates),
     invoice_days: days,
     hds: [
@@ -149,7 +153,7 @@ function pay(call: Call) {
 
 const perPage = 10
 
-function prepays({ session, query }: Call): PrepaysAnswer {
+function prepays({ session, query }: Call): Sent<PrepaysAnswer> & { error: boolean } {
   const all = ledgerOf(session).prepays
   const page = Number(query.page ?? 1)
   const shown = all.slice((page - 1) * perPage, page * perPage)
@@ -161,11 +165,11 @@ function prepays({ session, query }: Call): PrepaysAnswer {
     prepays: shown.map(({ id, module, remaining, isAutomatic, history }) => ({
       prepay: {
         prepay_id: id,
-        prepay_module: module,
+        prepay_module: module || null,
         prepay_remaining_disp: `$${remaining.toFixed(2)}`,
         prepay_automatic_use: isAutomatic ? '1' : '0',
       },
-      history,
+      ...(history.length && { history }),
     })),
     total_pages: Math.max(1, Math.ceil(all.length / perPage)),
     total_records: all.length,

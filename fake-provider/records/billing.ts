@@ -1,6 +1,6 @@
 import { moduleLinks } from '@/core/services/modules'
 import type { InvoiceRow } from '@/views/billing/invoiceStore'
-import { recordsOf, type Provider, type Session } from '../provider'
+import { recordsOf, type Provider, type Sent, type Session } from '../provider'
 
 /** One invoice of the ledger, paid or not. */
 export interface Invoice {
@@ -187,14 +187,14 @@ const paymentNames: Record<number, string | undefined> = {
   10: 'Prepaid Funds',
 }
 
-export const invoiceRow = (one: Invoice): InvoiceRow => ({
+export const invoiceRow = (one: Invoice): Sent<InvoiceRow> => ({
   id: one.id,
   date: one.date,
   date_raw: one.date,
-  module: one.module,
+  module: one.isForFunds ? null : one.module,
   service: one.name,
   // Funds are no service that has a page.
-  service_id: one.isForFunds ? 0 : one.service,
+  service_id: one.isForFunds ? null : one.service,
   description: one.description,
   amount: `$${one.amount.toFixed(2)}`,
   paid: one.paidOn ? 'Yes' : 'No',

@@ -16,16 +16,14 @@ interface Options<Row> {
   /** Without one the rows keep their order. */
   sortKey?: keyof Row & string
   pageSize?: number
-  /** Rows without a value end the list in both directions; else they count as empty texts. */
-  endsWithAbsent?: boolean
   /** What a field sorts by where its text is made for reading. */
   sortValues?: Partial<Record<string, (row: Row) => Value>>
 }
 
-/** Searches, sorts and pages rows that the browser holds whole. */
+/** Searches, sorts and pages rows that the browser holds whole. Those without a value end the list either way. */
 export function usePagedRows<Row extends object>(
   source: () => Row[],
-  { sortKey, pageSize: firstSize = 50, endsWithAbsent = true, sortValues = {} }: Options<Row>,
+  { sortKey, pageSize: firstSize = 50, sortValues = {} }: Options<Row>,
 ) {
   const searchText = ref('')
   const pageSize = ref(firstSize)
@@ -49,8 +47,7 @@ export function usePagedRows<Row extends object>(
     const valueOf = sortValues[key.value] ?? ((row: Row) => row[key.value as keyof Row] as Value)
     return [...found.value].sort((rowA, rowB) => {
       const [a, b] = [valueOf(rowA), valueOf(rowB)]
-      const order = endsWithAbsent ? Number(isAbsent(a)) - Number(isAbsent(b)) : 0
-      return order || compare(a ?? '', b ?? '', sign)
+      return Number(isAbsent(a)) - Number(isAbsent(b)) || compare(a ?? '', b ?? '', sign)
     })
   })
   const pageCount = computed(() => Math.max(1, Math.ceil(found.value.length / pageSize.value)))

@@ -52,7 +52,7 @@ it('writes neither number nor code down', async () => {
   await openScreen('/payment_types')
   tellProvider('fail', '/creditcards')
   await addCard()
-  await screen.findByText(/can't tell whether this went through/)
+  await screen.findByText(/can't tell whether.*look at your list of cards/)
   tellProvider('normal')
   await press('Add Credit Card')
   await sendAuthorization()
@@ -83,13 +83,24 @@ it('does not call a charge failed that got no answer, and goes on when it was ma
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
 })
 
+it('takes a first card for an account that names neither cards nor a way to pay', async () => {
+  const { data } = accountOf(signInAs('kim'))
+  for (const field of ['ccs', 'payment_method', 'cc_auto']) Reflect.deleteProperty(data, field)
+  await openScreen('/payment_types', { as: null })
+  await screen.findByText(/You have 0 credit cards/)
+  expect(screen.getByRole('radio', { name: /PayPal/ })).toHaveProperty('checked', true)
+  screen.getByRole('button', { name: 'Add New Card' })
+})
+
 it('removes a card when the customer confirms it', async () => {
-  await openScreen('/payment_types')
+  const { data } = accountOf(signInAs('kim'))
+  data.ccs = { 2: data.ccs[0]! }
+  await openScreen('/payment_types', { as: null })
   const remove = () => press(/Remove this Credit Card/)
   await remove()
   expect((await screen.findByRole('dialog')).textContent).toMatch(/\*4242 \?/)
   await userEvent.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Cancel' }))
-  expect(sent('DELETE /billing/creditcards/0')).toEqual([])
+  expect(requests.filter(({ method }) => method === 'DELETE')).toEqual([])
 
   await remove()
   await press('Yes, delete it.')

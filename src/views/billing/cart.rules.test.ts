@@ -1,22 +1,24 @@
 import { describe, expect, it } from 'vitest'
-import type { CartInvoiceRow, CartRecord, ServerEntry } from './cartRecord'
+import { isPayable, type CartRecord, type PayableInvoice, type ServerEntry } from './cartRecord'
 import { sumsOf } from '@/core/services/invoices/unpaidSums'
 import { isPreselected, payPalItems } from './cartSums'
 import { obstacleOf } from './paymentMethods'
 import { driveSummary, serverInvoiceNote } from './serverNote'
 
-const row = (changes: Partial<CartInvoiceRow> = {}): CartInvoiceRow => ({
+const row = (changes: Partial<PayableInvoice> = {}): PayableInvoice => ({
   invoices_id: 1201,
   service_label: 'INV1201',
-  invoices_amount: '10.50',
+  invoices_amount: 10.5,
+  prepay_invoice: false,
   invoices_module: 'vps',
   invoices_service: 12,
   invoices_description: 'VPS',
   invoices_date: '2026-12-01',
+  service_status: 'active',
   ...changes,
 })
-const small = row({ invoices_id: 1202, service_label: 'SERVICEvps5', invoices_amount: '4.25' })
-const funds = row({ invoices_id: 1203, invoices_amount: 100, prepay_invoice: 1 })
+const small = row({ invoices_id: 1202, service_label: 'SERVICEvps5', invoices_amount: 4.25 })
+const funds = row({ invoices_id: 1203, invoices_amount: 100, prepay_invoice: true })
 
 describe('the choice of invoices', () => {
   it.each([
@@ -26,6 +28,10 @@ describe('the choice of invoices', () => {
     ['a purchase of funds that is named', ['1203'], [false, false, true]],
   ])('begins with %s', (_, named, expected) => {
     expect([row(), small, funds].map(one => isPreselected(one, named))).toEqual(expected)
+  })
+
+  it('leaves out what a payment could not name', () => {
+    expect([row(), row({ service_label: '' })].map(isPayable)).toEqual([true, false])
   })
 
   it.each([
@@ -42,19 +48,22 @@ describe('the choice of invoices', () => {
     ['what funds cover', 'cc', sumsOf([small], 10), 'funds cover this'],
     ['what funds cover', 'prepay', sumsOf([small], 10), ''],
     ['more than the funds', 'prepay', sumsOf([small], 1), "don't cover"],
-    ['an invoice over nothing', 'prepay', sumsOf([row({ invoices_amount: 0 })], 0), ''],
+    ['an invoice over nothing', 'prepay', sumsOf([row({ invoices_amount: 0 })]), ''],
+    ['an invoice over nothing', 'cc', sumsOf([row({ invoices_amount: 0 })]), 'too small'],
+    ['more funds', 'prepay', sumsOf([funds], 10), 'not available'],
+    ['a service and more funds', 'prepay', sumsOf([small, funds], 500), 'not available'],
     ['any sum', 'cc', sumsOf([small], 0), ''],
     ['any sum', 'bank', sumsOf([small], 0), 'not available'],
     ['$4.25', 'payssion', sumsOf([small], 0), 'too small'],
     ['$10.50', 'payssion', sumsOf([row()], 0), ''],
     ['$10.50', 'coinpay', sumsOf([row()], 0), 'too small'],
   ])('knows for %s what is in the way of %s', (_, id, sums, reason) => {
-    const method = (available: string, min = 0) => ({ name: '', description: '', icon: '', available, min })
+    const method = (available: boolean, min = 0) => ({ name: '', description: '', icon: '', available, min })
     const paymentMethodsData = {
-      ...{ cc: method('1'), prepay: method('1'), bank: method('0') },
-      ...{ payssion: method('1'), coinpay: method('1', 20) },
+      ...{ cc: method(true), prepay: method(true), bank: method(false) },
+      ...{ payssion: method(true), coinpay: method(true, 20) },
     }
-    const obstacle = obstacleOf(id, { paymentMethodsData, payssion_min: '5' }, sums)
+    const obstacle = obstacleOf(id, { paymentMethodsData, payssion_min: 5 }, sums)
     expect(obstacle).toMatch(reason || /^$/)
   })
 
@@ -75,14 +84,18 @@ describe("a server's note", () => {
     { id: 5, short_desc: '1 TB SSD' },
     { id: 7, short_desc: '4 TB HDD' },
   ]
-  const server = (changes: Partial<ServerEntry> = {}): ServerEntry => ({ server_id: '4003', ...changes })
+  const server = (changes: Partial<ServerEntry> = {}): ServerEntry => ({
+    ...{ server_id: 4003, server_comment: '', server_extra: '' },
+    ...{ server_dedicated_hd1: undefined, server_dedicated_hd2: undefined },
+    ...changes,
+  })
 
   it.each<[Partial<ServerEntry>, string]>([
     [{ server_dedicated_hd1: 5, server_dedicated_hd2: 5 }, '2 x 1 TB SSD'],
     [{ server_dedicated_hd1: 5, server_dedicated_hd2: 5, server_extra: '{"hd":[5,5]}' }, '2 x 1 TB SSD'],
     [{ server_dedicated_hd1: 5, server_extra: '{"hd":[7]}' }, '1 TB SSD, 4 TB HDD'],
     [{ server_dedicated_hd1: 7, server_extra: 'no JSON' }, '4 TB HDD'],
-    [{ server_dedicated_hd1: '5', server_extra: null }, ''],
+    [{ server_dedicated_hd1: '5', server_extra: 'null' }, ''],
   ])('counts the drives of %j as "%s"', (changes, summary) => {
     expect(driveSummary(server(changes), hds)).toBe(summary)
   })

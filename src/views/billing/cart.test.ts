@@ -30,11 +30,12 @@ function answerAt(part: string, answer: unknown) {
 
 describe('the cart', () => {
   it('keeps what the customer has taken out, and never charges what he has deleted', async () => {
-    await openScreen('/cart')
+    const [first, , last] = unpaidOf(signIn().session).map(({ id }) => `/billing/invoices/${id}`)
+    await openScreen('/cart', { as: null })
     await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
     await sum('$114.50')
-    const remove = async () => {
-      await userEvent.click(screen.getAllByRole('button', { name: /Delete Invoice/ })[0]!)
+    const remove = async (position = 0) => {
+      await userEvent.click(screen.getAllByRole('button', { name: /Delete Invoice/ })[position]!)
       await press('Yes, delete it.')
     }
     // Without an answer it may be deleted.
@@ -55,9 +56,11 @@ describe('the cart', () => {
     expect(screen.getByRole('checkbox', { name: /Domain renewal/ })).toHaveProperty('checked', false)
 
     tellProvider('refuse', '/billing/invoices')
-    await remove()
+    await remove(1)
     await screen.findByText('Got error This is not possible now.')
     expect(screen.getAllByRole('checkbox')).toHaveLength(2)
+    const deletions = requests.filter(({ method }) => method === 'DELETE')
+    expect(deletions.map(({ address }) => address)).toEqual([first, first, last])
   })
 
   it('says that it could not be loaded, and keeps what it showed', async () => {
@@ -80,6 +83,30 @@ describe('the cart', () => {
       await expect(fetchCart()).rejects.toBeTruthy()
     },
   )
+
+  it('neither adds up nor pays an invoice that it could not read whole', async () => {
+    const { session, labels } = signIn()
+    const [unread, domain] = unpaidOf(session)
+    unread!.amount = NaN
+    Object.assign(domain!, { module: '', amount: 1234.5 })
+    const router = await openScreen('/cart', { as: null })
+    await sum('$1329.00')
+    await screen.findByText(/could not be loaded whole/)
+    expect(screen.getByRole('row', { name: /KVM Linux/ }).textContent).toMatch('–')
+    expect(screen.getByRole('checkbox', { name: /KVM Linux/ })).toHaveProperty('disabled', true)
+    await userEvent.click(screen.getAllByRole('button', { name: 'All' }).at(-1)!)
+    await sum('$1329.00')
+    await choose(/Credit Card/)
+
+    await router.push(`/pay/cc/${labels.join(',')}`)
+    await screen.findByText(/could not be loaded whole/)
+    expect(screen.queryByRole('button', { name: /Pay Now/ })).toBeNull()
+
+    await router.push('/cart')
+    await choose(/Credit Card/)
+    await press('Pay Now $1329.00')
+    await screen.findByText(`Invoice(s): ${labels.slice(1).join(',')}`)
+  })
 
   it('pays nothing while it changes', async () => {
     await openScreen('/cart')
@@ -112,6 +139,7 @@ describe('the cart', () => {
   it('is reached from an order with the invoices of the ordered service', async () => {
     const { session, labels } = signIn()
     addInvoice(session, { module: 'servers', service: 4004, amount: 99, description: 'Another server' })
+    addInvoice(session, { module: 'vps', service: 4003, amount: 7, description: 'Another kind' })
     await openScreen('/order_needs_payment/SERVICEservers4003', { as: null })
     await screen.findByText(/Dedicated server/)
     await sum('$94.50')
@@ -136,6 +164,21 @@ describe('a payment', () => {
     expect(payments().map(({ address }) => address)).toEqual([
       `/pay/prepay/${labels[1]!}?redirectUrl=${back}`,
     ])
+  })
+
+  it('keeps its button busy until its own page stands', async () => {
+    const router = await openScreen('/cart')
+    await choose(/Credit Card/)
+    let arrive = () => {}
+    const stop = router.beforeResolve(() => new Promise<void>(resolve => (arrive = resolve)))
+    const button = screen.getByRole<HTMLButtonElement>('button', { name: /Pay Now/ })
+    await userEvent.click(button)
+    const isBusy = button.disabled
+    stop()
+    arrive()
+    expect(isBusy).toBe(true)
+    await screen.findByText('Payment Successful!')
+    expect(payments()).toHaveLength(1)
   })
 
   it('is not sent by an address alone, but by its button', async () => {
@@ -243,9 +286,10 @@ describe('the way to a payment provider', () => {
   })
 
   it.each([
+    [null, /can't tell whether your payment went/],
     [{ type: 'redirect', redirect: 'javascript:alert(1)' }, /named no way to pay/],
     [{ type: 'submit', action: 'javascript:alert(1)' }, /named no way to pay/],
-    [{ type: 'wire', action: 'https://pay.example' }, /named no way to pay/],
+    [{ type: 'wire', action: 'https://pay.example' }, /can't tell whether your payment went/],
     [{ type: 'single', success: false, errors: ['Your card was declined'] }, /card was declined/],
   ])('ends in words at %j', async (odd, words) => {
     await openScreen('/cart')

@@ -13,10 +13,11 @@ const invoiceFields = {
   service_status: '',
 }
 
-/** An invoice without a description goes by its label. */
+/** An invoice without a description goes by its label or its id. */
 const cartInvoice = readBy(value => {
-  const invoice = readAs(invoiceFields, value)
-  return { ...invoice, invoices_description: invoice.invoices_description || invoice.service_label }
+  const { invoices_description, ...invoice } = readAs(invoiceFields, value)
+  const name = invoices_description || invoice.service_label || String(invoice.invoices_id)
+  return { ...invoice, invoices_description: name }
 })
 export type CartInvoiceRow = typeof cartInvoice
 export type PayableInvoice = CartInvoiceRow & { invoices_amount: number }

@@ -4,6 +4,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { sent, tellProvider } from '#tests/provider'
+import { unpaidIcon } from '@/core/services/invoices/invoiceIcons'
 
 // Read from the table itself: to look for the role of every cell takes seconds.
 const rows = () => [...screen.getByRole<HTMLTableElement>('table').tBodies[0]!.rows]
@@ -57,6 +58,7 @@ describe('the list of invoices', () => {
   it("leads to the service, and to the provider's PDF with the session", async () => {
     await openScreen('/invoices')
     const row = await screen.findByRole('row', { name: /Domain renewal/ })
+    expect(within(row).getByAltText('No').getAttribute('src')).toBe(unpaidIcon)
     const [id, service, pdf, view] = within(row)
       .getAllByRole('link')
       .map(link => new URL((link as HTMLAnchorElement).href))

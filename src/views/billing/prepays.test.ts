@@ -46,16 +46,35 @@ it('adds funds by an invoice that is chosen in the cart', async () => {
   await userEvent.type(amount, '10,50')
   await userEvent.click(screen.getByRole('radio', { name: 'No' }))
 
-  tellProvider('fail', '/prepays')
+  // An invoice is made, and the answer doesn't name it.
+  tellProvider('otherGaps', '/prepays')
   await press('Submit')
   expect((await screen.findByRole('alert')).textContent).toMatch('look at your cart before you try again')
   tellProvider('normal')
   await press('Submit')
   await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
   expect(sent('POST /billing/prepays').at(-1)).toEqual({ module: 'vps', amount: 10.5, automatic_use: '0' })
-  expect(await screen.findByRole('checkbox', { name: /Prepaid funds/ })).toHaveProperty('checked', true)
+  const bought = await screen.findAllByRole('checkbox', { name: /Prepaid funds/ })
+  expect(bought.map(box => (box as HTMLInputElement).checked)).toEqual([false, true])
   expect(screen.queryByText(/Thank you for your order/)).toBeNull()
   expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(2)
+})
+
+it('buys nothing twice when the cart can not be opened', async () => {
+  const router = await openScreen('/prepays')
+  const stop = router.beforeResolve(() => Promise.reject(new Error('The page is gone')))
+  await press('Submit')
+  await screen.findByText(/page could not be loaded/)
+  stop()
+  await press('Submit')
+  expect(sent('POST /billing/prepays')).toHaveLength(1)
+})
+
+it('leaves out what the provider does not tell', async () => {
+  tellProvider('gaps', '/billing/prepays')
+  await openScreen('/prepays')
+  await screen.findAllByText(/^Prepay ID/)
+  expect(document.querySelector('main')!.textContent).not.toMatch(/Showing page|NaN|undefined/)
 })
 
 it('empties the form', async () => {

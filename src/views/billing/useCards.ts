@@ -16,9 +16,7 @@ const asMarkup = (text = '') => text.replace(/[<&]/g, sign => `&#${sign.charCode
 export function useCards() {
   const { t } = useI18n()
   const account = useAccountStore()
-  const cards = computed(() =>
-    Object.entries(account.data.ccs).map(([index, card]) => ({ ...card, index })),
-  )
+  const cards = computed(() => Object.entries(account.data.ccs).map(([index, card]) => ({ ...card, index })))
   /** The card that pays. A renewed one has the same last digits, but another index and expiry date. */
   const primary = computed(() => {
     const { cc, cc_exp, payment_method } = account.data

@@ -16,7 +16,9 @@ const reply = {
 }
 
 /** What an action on a service answers: a record, a bare text, or nothing. */
-export const actionReply = readBy(answer => readAs(reply, typeof answer === 'string' ? { text: answer } : answer))
+export const actionReply = readBy(answer =>
+  readAs(reply, typeof answer === 'string' ? { text: answer } : answer),
+)
 export type ActionReply = typeof reply
 
 /** Tells the service's view that what it shows is outdated. */
