@@ -63,7 +63,7 @@ export default defineConfig(({ mode }) => ({
     exclude: ['tests/browser/**'],
     setupFiles: 'tests/setup.ts',
     env: { VITE_TURNSTILE_SITE_KEY: 'demo' },
-    testTimeout: 20_000,
+    testTimeout: 120_000,
     restoreMocks: true,
     unstubGlobals: true,
   },

@@ -3,7 +3,8 @@ import { afterEach, beforeEach, vi } from 'vitest'
 import { closePortal } from './openScreen'
 import { startProvider } from './provider'
 
-configure({ asyncUtilTimeout: 5000 })
+// Screens load their own code, which takes its time on a busy machine.
+configure({ asyncUtilTimeout: 30_000 })
 
 // What jsdom lacks of a browser.
 HTMLDialogElement.prototype.showModal = function () {

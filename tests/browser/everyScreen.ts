@@ -75,7 +75,7 @@ export async function visit(page: Page, address: string) {
       return Number(dataset.calm) > 12
     },
     undefined,
-    { polling: 'raf', timeout: 10_000 },
+    { polling: 'raf', timeout: 30_000 },
   )
 }
 

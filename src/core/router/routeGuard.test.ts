@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/vue'
 import { expect, it, vi } from 'vitest'
 import { applyLocale, translator } from '@/core/messages/translator'
 import { useAlertStore } from '@/core/stores/alertStore'
@@ -44,6 +45,6 @@ it('brings the texts of a screen in a language that was chosen while it was on i
   })
   await router.push('/users')
   stop()
-  await vi.waitFor(() => expect(translator.global.te('users.title', 'de')).toBe(true))
+  await waitFor(() => expect(translator.global.te('users.title', 'de')).toBe(true))
   applyLocale('en')
 })

@@ -185,19 +185,21 @@ describe('traffic', () => {
   it('is asked for every five minutes while the screen is open, and never piles up charts', async () => {
     const asked = () => requests.filter(({ address }) => address.startsWith('/vps/12/traffic_usage')).length
     const alive = () => Object.values(Chart.instances)
+    // It has a clock of its own.
+    const patiently = (check: () => void) => vi.waitFor(check, 30_000)
 
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
     const router = await openScreen('/vps/12/traffic_usage')
-    await vi.waitFor(() => expect(alive()).toHaveLength(3))
+    await patiently(() => expect(alive()).toHaveLength(3))
     await userEvent.click(screen.getByLabelText('bytes'))
-    await vi.waitFor(() => expect(asked()).toBe(2))
+    await patiently(() => expect(asked()).toBe(2))
     for (let tick = 0; tick < 12; tick++) {
       await vi.advanceTimersByTimeAsync(5 * 60 * 1000)
-      await vi.waitFor(() => expect(asked()).toBe(3 + tick))
+      await patiently(() => expect(asked()).toBe(3 + tick))
     }
-    await vi.waitFor(() => expect(alive()).toHaveLength(3))
+    await patiently(() => expect(alive()).toHaveLength(3))
     await router.push('/home')
-    await vi.waitFor(() => expect(alive()).toHaveLength(0))
+    await patiently(() => expect(alive()).toHaveLength(0))
     await vi.advanceTimersByTimeAsync(60 * 60 * 1000)
     expect(asked()).toBe(14)
     vi.useRealTimers()

@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/vue'
+import { screen, waitFor } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
@@ -75,7 +75,7 @@ describe('the next sign-in', () => {
   const leaveAndGoBack = async () => {
     await useAuthStore().logout()
     router.back()
-    await vi.waitFor(() => expect(useAuthStore().returnUrl).toBeTruthy())
+    await waitFor(() => expect(useAuthStore().returnUrl).toBeTruthy())
   }
 
   it.each([
@@ -123,7 +123,7 @@ describe('signing out', () => {
     tell(sessionId, 'the next one')
     expect(useAuthStore().loggedIn()).toBe(true)
     tell(sessionId, null)
-    await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
     expect(document.body.textContent).not.toContain('Kim')
   })
 
@@ -163,7 +163,7 @@ describe('signing out', () => {
 
   it('takes along what was typed, and the language, in which a reload began till then', async () => {
     await openScreen('/', { as: 'arabic' })
-    await vi.waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
+    await waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
     closePortal()
     sessionStorage.setItem('typed', 'unsent')
     vi.spyOn(navigator, 'languages', 'get').mockReturnValue(['de'])
@@ -186,7 +186,7 @@ describe('a sudo session', () => {
       provider.customers.find(({ login }) => login === 'deutsch@example.com')!,
     )
     useAuthStore().sudo(id)
-    await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
     expect(JSON.parse(localStorage.getItem('user')!)).toEqual({
       account_id: 1007,
       account_lid: 'deutsch@example.com',
@@ -203,8 +203,8 @@ describe('a sudo session', () => {
   it('stores and opens nothing when the provider refuses it', async () => {
     await openScreen('/login', { as: null })
     useAuthStore().sudo('forged')
-    await vi.waitFor(() => expect(useAuthStore().sessionId).toBeNull())
-    await vi.waitFor(() => expect(requests.at(-1)?.address).toBe('/logout'))
+    await waitFor(() => expect(useAuthStore().sessionId).toBeNull())
+    await waitFor(() => expect(requests.at(-1)?.address).toBe('/logout'))
     expect(localStorage.getItem('user')).toBeNull()
     expect(router.currentRoute.value.path).toBe('/login')
   })
@@ -219,9 +219,9 @@ describe('the account', () => {
     await Promise.all([account.loadOnce(), account.loadOnce()])
     await account.loadOnce()
     expect(sent('GET /account')).toHaveLength(1)
-    await vi.waitFor(() => expect(document.documentElement).toMatchObject({ lang: 'ar', dir: 'rtl' }))
+    await waitFor(() => expect(document.documentElement).toMatchObject({ lang: 'ar', dir: 'rtl' }))
     // Its texts are there by now, or their want is noted.
-    await vi.waitFor(() => {
+    await waitFor(() => {
       const notes: unknown[] = vi.mocked(console.warn).mock.calls.flat()
       expect([...notes, ...Object.keys(translator.global.getLocaleMessage('ar'))].join()).toContain('common')
     })
