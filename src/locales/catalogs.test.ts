@@ -98,7 +98,8 @@ describe.each(languages)('the texts in %s', language => {
 
   it('are there, in the order of the English ones', () => {
     const own = [...texts.keys()].filter(key => english.has(key) || !withFurtherKeys.includes(language))
-    const mayLack = (key: string) => withOlderKeys.includes(language) || untranslated.includes(key)
+    const isNew = (key: string) => untranslated.some(part => key === part || key.startsWith(`${part}.`))
+    const mayLack = (key: string) => withOlderKeys.includes(language) || isNew(key)
     const wanted = [...english.keys()].filter(key => texts.has(key) || !mayLack(key))
     expect(own).toEqual(wanted)
     expect(existsSync(join(import.meta.dirname, language, 'index.ts'))).toBe(true)

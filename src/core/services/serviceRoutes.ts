@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
 import { serviceRoute } from './addresses'
+import { serviceModules } from './modules'
 
 type Screen = () => Promise<Component>
 
@@ -13,7 +14,10 @@ interface RouteRules {
   view?: string[]
 }
 
-/** The addresses that every service module has: its list, its order screen, and a service with its sub-screens. */
+/**
+ * The addresses that every service module has: its list, its order, which sells packages where no screen of its own is
+ * named, and a service with its sub-screens.
+ */
 export function serviceRoutes(
   module: string,
   screens: { list: Screen; order?: Screen; view: Screen },
@@ -23,9 +27,13 @@ export function serviceRoutes(
   // What services share takes its texts from the virtual servers', which have the most.
   const meta = { i18n: [...new Set([...texts, 'vps'])] }
 
+  const orderScreen = screens.order
+    ? { component: screens.order }
+    : { component: () => import('./order/PackageOrder.vue'), props: { module } }
+
   return [
     { path, component: screens.list, meta },
-    ...(screens.order ? [{ path: `${path}/order${order}`, component: screens.order, meta }] : []),
+    ...(serviceModules[module]?.isOrdered ? [{ path: `${path}/order${order}`, meta, ...orderScreen }] : []),
     ...['/:link?', ...view].map(tail => ({
       path: `${path}/:id(\\d+)${tail}`,
       component: screens.view,
