@@ -178,7 +178,9 @@ describe('a payment', () => {
     arrive()
     expect(isBusy).toBe(true)
     await screen.findByText('Payment Successful!')
-    expect(payments()).toHaveLength(1)
+    expect(payments().map(({ address }) => address)).toEqual([
+      expect.stringMatching(/^\/pay\/cc\/INV\d+,INV\d+,INV\d+\?/),
+    ])
   })
 
   it('is not sent by an address alone, but by its button', async () => {

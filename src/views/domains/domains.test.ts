@@ -191,6 +191,9 @@ describe('a domain', () => {
   it('is renewed once: an unpaid renewal leads to its invoice', async () => {
     const router = await openScreen('/domains/10045/renew')
     await press('Renew')
+    await answer('Cancel')
+    expect(sent('POST /domains/10045/renew')).toEqual([])
+    await press('Renew')
     await dialog(/The total cost is \$490\.00/)
     await answer('Place Order')
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
@@ -256,7 +259,8 @@ describe('an order', () => {
     await press('Place Order')
     await dialog(/This is not possible now/)
     expect(router.currentRoute.value.path).toBe('/domains/order/taken.shop/transfer')
-    expect(sent('POST /domains/order')).toEqual([expect.objectContaining({ type: 'transfer' })])
+    const order = { type: 'transfer', whois_privacy: false }
+    expect(sent('POST /domains/order')).toEqual([expect.objectContaining(order)])
   })
 
   it('registers no taken name, not even by its address', async () => {

@@ -54,11 +54,15 @@ describe('a service', () => {
     expect(await screen.findByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
     await userEvent.selectOptions(screen.getByLabelText(/^Are you sure/), 'Yes, cancel the Floating IP order')
     await userEvent.type(screen.getByRole('textbox', { name: /Reason/ }), 'Moved & done')
+    const session = [...provider.sessions.values()][0]!
+    const status = () => floatingIpsOf(session)[0]?.floating_ip_status
+    await press('Continue')
+    await press('No')
+    expect(status()).toBe('active')
     await press('Continue')
     await press('Yes, cancel it')
     await dialog('Your service has been canceled.')
-    const session = [...provider.sessions.values()][0]!
-    expect(floatingIpsOf(session)[0]?.floating_ip_status).toBe('canceled')
+    expect(status()).toBe('canceled')
     expect(requests.map(({ address }) => address)).toContain(
       '/floating_ips/12031/cancel?comment=Moved%20%26%20done',
     )

@@ -64,6 +64,25 @@ describe('an upgrade', () => {
     expect(sent('POST /vps/12/buy_hd_space')).toEqual([{ amount: 1 }])
   })
 
+  it('is billed once when the cart can not be opened, or not yet', async () => {
+    const router = await openScreen('/vps/12/buy_ip')
+    const stop = router.beforeResolve(() => Promise.reject(new Error('The page is gone')))
+    await press('Place Order')
+    await dialog(/the address is yours as soon as it is paid/)
+    await press('OK')
+    stop()
+    await press('Place Order')
+    expect(sent('POST /vps/12/buy_ip')).toHaveLength(1)
+  })
+
+  it('without an answer sends the customer to his cart, before he buys once more', async () => {
+    await openScreen('/vps/12/buy_ip')
+    await screen.findByRole('button', { name: 'Place Order' })
+    tellProvider('lost', '/buy_ip')
+    await press('Place Order')
+    await screen.findByText(/look at your cart/)
+  })
+
   it('that costs nothing now stays, with figures that have followed', async () => {
     const router = await openScreen('/vps/12/slices')
     await fireEvent.update(await screen.findByLabelText('Slices (Count)'), '1')
@@ -128,7 +147,14 @@ describe('an order', () => {
     await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
     await press('Continue')
     await userEvent.click(await screen.findByRole('checkbox'))
+    // The order is answered before the cart has been loaded.
+    let arrive: (() => void) | undefined
+    const stop = router.beforeResolve(() => new Promise<void>(resolve => (arrive = resolve)))
     await userEvent.dblClick(screen.getByRole('button', { name: 'Place Order' }))
+    await waitFor(() => expect(arrive).toBeDefined())
+    await press('Place Order')
+    stop()
+    arrive?.()
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
     expect(sent('POST /vps/order')).toHaveLength(1)
     const chosen = {

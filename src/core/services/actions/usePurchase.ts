@@ -12,7 +12,12 @@ export function usePurchase<Figures>(
 ) {
   const address = serviceAddress(service.module, service.id, action)
   const { answer: figures, failure, load } = useLoading(() => apiClient.get(address, example))
-  const { isBusy, send: buy } = useServiceAction(service, action, { ...texts, reload: load })
+  const { isBusy, send: buy } = useServiceAction(service, action, {
+    ...texts,
+    reload: load,
+    // A server shows what was bought once it is paid.
+    whereToLook: 'cartAndServices',
+  })
 
   return { figures, failure, load, isBusy, buy }
 }

@@ -1,7 +1,7 @@
 import { inject, ref, type InjectionKey } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText, gotError, isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
 import { maybe, readAs, readBy } from '@/core/api/readAs'
 import { showError, showOrderFailure, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { keepFocus } from '@/core/widgets/keepFocus'
@@ -36,6 +36,8 @@ interface ActionRules {
   onDone?: (reply: ActionReply) => void
   /** Loads anew what the sub-screen shows of its own: when the action is done, and when nobody can tell whether it is. */
   reload?: () => Promise<void>
+  /** Where the customer sees whether it was done, when no answer came. */
+  whereToLook?: Place
 }
 
 interface Request {
@@ -50,7 +52,7 @@ interface Request {
 export function useServiceAction(
   { module, id }: { module: string; id: string | number },
   action: string,
-  { wait, success, failure = gotError, unexplained, onDone, reload }: ActionRules,
+  { wait, success, failure = gotError, unexplained, onDone, reload, whereToLook = 'service' }: ActionRules,
 ) {
   const isBusy = ref(false)
   const outdateService = inject(outdateServiceKey, () => undefined)
@@ -58,13 +60,18 @@ export function useServiceAction(
   const router = useRouter()
   const { path } = route
 
+  /** What was billed waits in the cart: another press would bill it once more. */
+  let isBilled = false
+
   function finish(reply: ActionReply) {
     console.info(`${module} ${action} success`)
     onDone?.(reply)
     outdateService()
     const invoices = reply.iids.length ? reply.iids : [reply.invoice ?? []].flat()
-    // The cart opens at once, below the dialog that tells the outcome; whoever has gone elsewhere stays there.
-    if (invoices.length && route.path === path) void router.push(cartRoute(invoices))
+    isBilled = invoices.length > 0
+    // The cart opens at once, below the dialog that tells the outcome; whoever has gone elsewhere stays there. The router
+    // tells of a page that can't be loaded.
+    if (isBilled && route.path === path) router.push(cartRoute(invoices)).catch(() => undefined)
   }
 
   async function tellFailure(reason: unknown) {
@@ -75,7 +82,7 @@ export function useServiceAction(
     }
     outdateService()
     // Busy until the screen shows whether it worked, so that nothing is done twice.
-    await Promise.all([reload?.(), showOrderFailure(reason, 'service')])
+    await Promise.all([reload?.(), showOrderFailure(reason, whereToLook)])
   }
 
   async function send(body?: object, { method = 'post', query = {} }: Request = {}) {
@@ -97,7 +104,7 @@ export function useServiceAction(
         await tellFailure(reason)
         return false
       } finally {
-        isBusy.value = false
+        isBusy.value = isBilled
       }
     })
   }
