@@ -107,7 +107,7 @@ test('a dialog gives the keyboard back, and a wait stays however often one press
   await page.getByRole('button', { name: 'Yes, delete it.' }).press('Enter')
   await page.getByRole('button', { name: 'OK' }).press('Enter')
   await expect(remove).toHaveCount(0)
-  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
+  await expect(page.getByRole('button', { name: 'Edit Record: SRV' })).toBeFocused()
 
   await page.goto('/vps/12')
   const behaviour = { name: 'provider', value: encodeURIComponent('silent /stop') }

@@ -42,6 +42,17 @@ describe('the side menu', () => {
     expect(document.cookie).toContain('toggleState=closed')
   })
 
+  it('takes the keyboard along over a small window, and gives it back', async () => {
+    onSmallWindow()
+    await openScreen('/')
+    const button = await screen.findByRole('button', { name: 'Menu' })
+    await userEvent.click(button)
+    expect(document.activeElement?.closest('.main-sidebar')).not.toBeNull()
+    await userEvent.keyboard('{Escape}')
+    expect(body.contains('sidebar-open')).toBe(false)
+    expect(document.activeElement).toBe(button)
+  })
+
   it.each([
     ['/cart', true],
     ['/cart/7,9', true],

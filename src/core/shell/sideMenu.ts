@@ -50,6 +50,8 @@ export function useSideMenu() {
     saveSidebarState(!isOpen.value)
     body.toggle(window.matches ? 'sidebar-open' : 'sidebar-collapse')
     readState()
+    // What opens over the page takes the keyboard with it.
+    if (window.matches && isOpen.value) document.querySelector<HTMLElement>('.main-sidebar a')?.focus()
   }
 
   function closeSidebar() {
@@ -59,19 +61,28 @@ export function useSideMenu() {
     readState()
   }
 
-  function closeSidebarOnOutsideClick({ target }: MouseEvent) {
+  /** The Escape key gives the keyboard back to the button that opened the menu. */
+  function leaveSidebar() {
+    if (window.matches) document.querySelector<HTMLElement>('[data-widget="pushmenu"]')?.focus()
+    closeSidebar()
+  }
+
+  /** A press elsewhere closes the menu, and so does the keyboard when it goes on behind it. */
+  function closeSidebarFromOutside({ target }: Event) {
     if (!(target as Element).closest('.main-sidebar, [data-widget="pushmenu"]')) closeSidebar()
   }
 
   body.add('hold-transition', 'sidebar-mini', 'layout-fixed')
   restoreSidebarState()
   window.addEventListener('change', restoreSidebarState)
-  document.addEventListener('click', closeSidebarOnOutsideClick)
+  document.addEventListener('click', closeSidebarFromOutside)
+  document.addEventListener('focusin', closeSidebarFromOutside)
   onScopeDispose(() => {
     window.removeEventListener('change', restoreSidebarState)
-    document.removeEventListener('click', closeSidebarOnOutsideClick)
+    document.removeEventListener('click', closeSidebarFromOutside)
+    document.removeEventListener('focusin', closeSidebarFromOutside)
     body.remove('sidebar-open')
   })
 
-  return { isOpen, toggle, closeSidebar }
+  return { isOpen, toggle, closeSidebar, leaveSidebar }
 }

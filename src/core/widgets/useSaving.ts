@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { failureText, logFailure } from '@/core/api/failures'
+import { keepFocus } from './keepFocus'
 
 /** Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. */
 export function useSaving<Given extends unknown[]>(
@@ -28,5 +29,5 @@ export function useSaving<Given extends unknown[]>(
     }
   }
 
-  return { isBusy, failure, run }
+  return { isBusy, failure, run: (...given: Given) => keepFocus(() => run(...given)) }
 }

@@ -4,6 +4,7 @@ import { isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { orEmpty } from '@/core/api/readAs'
 import { confirm, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
+import { keepFocus } from '@/core/widgets/keepFocus'
 
 /** Asks before it deletes a zone or a record, and tells the outcome. What the screen shows is then loaded anew. */
 export async function deleteFromDns(
@@ -23,8 +24,8 @@ export async function deleteFromDns(
   try {
     const request = () => apiClient.delete(apiAddress('dns', ...segments), orEmpty({ message: '' }))
     const { message } = await whileWaiting(request)
-    void reload()
-    await showSuccess(message || t('common.alerts.success'))
+    // The button goes with its row, whichever of the two ends first.
+    await keepFocus(() => Promise.all([reload(), showSuccess(message || t('common.alerts.success'))]))
   } catch (reason) {
     logFailure('dns deletion failed', reason)
     // Without an answer it may be gone all the same.

@@ -36,6 +36,7 @@ it('another address approves it', async () => {
   await waitFor(() => expect(chosen()).toBe('hostmaster@sample.example'))
   await userEvent.click(field)
   await userEvent.click(await screen.findByText('webmaster@sample.example'))
+  expect(document.activeElement).toBe(field)
   await press('Submit')
   await screen.findByText(/sent to webmaster@sample.example/)
   expect(sent('POST /ssl/3005/change_approver_email')).toEqual([
