@@ -8,7 +8,6 @@ const paymentCard = {
   verify_charged: false,
   verified: false,
 }
-export type PaymentCard = typeof paymentCard
 
 /** The customer's account. The record holds secrets and is never written to the console. */
 export const emptyAccount = {

@@ -28,7 +28,6 @@ export type InvoiceRow = typeof invoiceRow
 /** Names of the months by their number, and of the years by themselves. */
 const periods = { months_arr: tableOf(''), years_arr: tableOf('') }
 const invoices = { rows: [invoiceRow], ...periods }
-export type InvoicesAnswer = typeof invoices
 
 export const useInvoiceStore = defineStore('invoices', {
   state: () => ({

@@ -63,7 +63,6 @@ export const emptyRegistrant = {
 
 /** What the registry did with a domain, in its own words. */
 const domainLog = tableOf('')
-export type DomainLog = typeof domainLog
 
 /** What the provider answers of a domain beside what every service has. */
 const own = {

@@ -21,4 +21,3 @@ export const deliverabilityReport = {
   stat: { bounced: maybe(0), delivered: maybe(0) },
   table_data: must([row]),
 }
-export type DeliverabilityReport = typeof deliverabilityReport

@@ -21,7 +21,6 @@ export const mailLogEntry = {
 export type MailLogEntry = typeof mailLogEntry
 
 export const mailLogPage = { total: maybe(0), limit: maybe(0), emails: must([mailLogEntry]) }
-export type MailLogPage = typeof mailLogPage
 
 /** One message with its way in time. */
 export const mailMessage = { ...mailLogEntry, attempts: [{ ...answer, time: '' }] }

@@ -57,7 +57,6 @@ const geoFirewallRule = {
 export type GeoFirewallRule = typeof geoFirewallRule
 
 const filterType = { name: '', value: must('') }
-export type FilterType = typeof filterType
 
 export const useScrubIpStore = defineServiceStore('scrub_ip', {
   module: 'scrub_ips',

@@ -11,7 +11,6 @@ const certificateRow = {
   ssl_status: '',
   services_name: '',
 }
-export type CertificateRow = typeof certificateRow
 
 /** A certificate may come without links; these it has all the same. */
 const ownLinks = [

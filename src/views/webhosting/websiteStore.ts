@@ -48,7 +48,6 @@ export const emptyHost = {
   website_dns1: '',
   website_dns2: '',
 }
-export type WebsiteHost = typeof emptyHost
 
 export const useWebsiteStore = defineServiceStore('website', {
   module: 'webhosting',
