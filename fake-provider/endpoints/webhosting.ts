@@ -57,7 +57,7 @@ function place(call: Call) {
 
 const extraIps = new WeakMap<WebsiteRecord, string[]>()
 const backupsOf = ({ website_username }: WebsiteRecord) =>
-  ['2026-12-20', '2026-12-13'].map(day => ({ name: `${website_username} ${day}.tar`, size: '4 KB' }))
+  ['2026-12-20', '#2026-12-13'].map(day => ({ name: `${website_username} ${day}.tar`, size: '4 KB' }))
 
 export default {
   'GET /websites/order': () => ({

@@ -17,6 +17,7 @@ export const certificate = (changes: object = {}) => ({
   ssl_csr: block('CERTIFICATE REQUEST', 'A request of the fake provider. '),
   ssl_x509: block('CERTIFICATE', 'A certificate of the fake provider. '),
   ssl_ca_inter: block('CERTIFICATE', 'An authority of the fake provider. '),
+  ssl_ca_root: block('CERTIFICATE', 'The root of that authority. '),
   ssl_private_key: block('PRIVATE KEY', 'No key of anybody. '),
   services_name: 'Domain certificate',
   ssl_cost: '29.00',
@@ -43,5 +44,5 @@ export const services: ServiceRecords<CertificateRecord> = {
       ssl_order_date: '2025-08-19',
     }),
   ]),
-  unpaid: { ssl_x509: '', ssl_ca_inter: '' },
+  unpaid: { ssl_x509: '', ssl_ca_inter: '', ssl_ca_root: '' },
 }

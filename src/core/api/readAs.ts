@@ -45,12 +45,12 @@ export const orEmpty = <Value>(example: Value) => readBy(value => readAnswer(exa
 export const inOrder = <Value>(example: Value) =>
   readBy((value = []): Value[] | undefined => entriesOf(value)?.map(entry => readAs(example, entry)))
 
-/** Values by their names, which the provider chooses. */
+/** Values by their names, which the provider chooses. A name without a value keeps its place. */
 export const tableOf = <Value>(example: Value) =>
   readBy((value = {}): Record<string, Value> | undefined => {
     if (typeof value !== 'object' || !value) return undefined
     const entries = Object.entries(value)
-    const read = entries.map(([name, entry]) => [name, attempt(example, entry)] as const)
+    const read = entries.map(([name, entry]) => [name, attemptEntry(example, entry)] as const)
     const readable = read.filter((entry): entry is [string, Value] => entry[1] !== undefined)
     return readable.length || !entries.length ? Object.fromEntries(readable) : undefined
   })
@@ -63,8 +63,8 @@ export const readAs = <Value>(example: Value, value: unknown) =>
 export function readAnswer<Value>(example: Value, answer: unknown) {
   const lacksAll =
     isRecord(example) && isRecord(answer) && !Object.keys(example).some(field => field in answer)
-  const read = lacksAll && isExplained(answer) ? undefined : attempt(example, answer)
-  return read ?? refuseAnswer(answer)
+  const isNo = lacksAll && isExplained(answer) && !isYes(answer.success)
+  return (isNo ? undefined : attempt(example, answer)) ?? refuseAnswer(answer)
 }
 
 /** What can be read of an answer that isn't whole, such as the order that a refusal hands back. */
@@ -83,6 +83,15 @@ function attempt<Value>(example: Value, value: unknown) {
   }
 }
 
+/** An entry that is there without a value becomes the example's own, unless it must have one. */
+const attemptEntry = <Value>(example: Value, entry: unknown) => {
+  try {
+    return isMissing(entry) ? (emptyOf(example) as Value) : take(example, entry)
+  } catch {
+    return undefined
+  }
+}
+
 function emptyOf(example: unknown): unknown {
   if (typeof example === 'function') return (example as Reader<unknown>)(undefined)
   if (Array.isArray(example)) return []
@@ -96,7 +105,9 @@ function take(example: unknown, value: unknown): unknown {
   if (isMissing(value)) return undefined
   if (typeof example === 'boolean') return isYes(value)
   if (Array.isArray(example)) return listFrom(example[0], value)
-  if (isRecord(example)) return isRecord(value) ? recordFrom(example, value) : undefined
+  // PHP writes an empty record as an empty list.
+  const fields = Array.isArray(value) && !value.length ? {} : value
+  if (isRecord(example)) return isRecord(fields) ? recordFrom(example, fields) : undefined
   if (typeof value !== 'string' && typeof value !== 'number') return undefined
   return typeof example === 'number' ? numberFrom(String(value).trim()) : String(value)
 }
@@ -107,10 +118,12 @@ function numberFrom(text: string) {
   return text && Number.isFinite(number) ? number : undefined
 }
 
-/** Some lists come as a record with number keys. */
+/** Some lists come as a record, by numbers or by the names of their records; one of a single entry as that alone. */
 function entriesOf(value: unknown) {
+  if (typeof value === 'number' || typeof value === 'string') return value === '' ? [] : [value]
   const isList =
-    Array.isArray(value) || (isRecord(value) && Object.keys(value).every(key => /^\d+$/.test(key)))
+    Array.isArray(value) ||
+    (isRecord(value) && Object.entries(value).every(([key, entry]) => /^\d+$/.test(key) || isRecord(entry)))
   return isList ? Object.values<unknown>(value) : undefined
 }
 

@@ -130,7 +130,7 @@ describe('the global search', () => {
     await openScreen('/')
     const box = await searchBox()
     const field = box.getByRole('combobox')
-    tellProvider('slow', '/search?')
+    tellProvider('slow', '/search')
     await userEvent.type(field, 'LIC-7F3A-91C2-44B0')
     expect(box.queryByText('No search results found')).toBeNull()
     expect((await box.findByRole('option')).textContent).toContain('License')

@@ -16,11 +16,26 @@ for (const each of [purifier, peoplesPurifier]) {
   })
 }
 
-/** Nobody may lead others out of their account, or into his own. */
-peoplesPurifier.addHook('afterSanitizeAttributes', element => {
+/** Other ways to load something, and a way to press a switch of the page. */
+const actingAttributes = ['background', 'poster', 'srcset', 'for']
+
+/** What a style may change without loading anything. */
+const harmlessStyle =
+  /^(color|background-color|text-|font|width|height|padding|margin|border-(?!image)|vertical-align)/
+
+/** Whether an address leads to the portal's own host, and there to what `matches`. */
+function isOwn(address: string | null, matches: (path: string) => boolean = () => true) {
   const link = document.createElement('a')
-  link.href = element.getAttribute('href') ?? ''
-  if (link.host === location.host && changesSession(link.pathname)) element.removeAttribute('href')
+  link.href = address ?? ''
+  return address !== null && link.host === location.host && matches(link.pathname)
+}
+
+/** Nobody may lead others out of their account or into his own, nor ask the provider for something by a picture. */
+peoplesPurifier.addHook('afterSanitizeAttributes', element => {
+  if (isOwn(element.getAttribute('href'), changesSession)) element.removeAttribute('href')
+  if (isOwn(element.getAttribute('src'))) element.removeAttribute('src')
+  if (element instanceof HTMLElement)
+    for (const name of [...element.style]) if (!harmlessStyle.test(name)) element.style.removeProperty(name)
 })
 
 /** With these, what came from outside could look like the portal and ask for a password. */
@@ -38,4 +53,5 @@ export const safeMarkup = (markup: string, { isByPeople = false } = {}) =>
     ADD_ATTR: ['target'],
     ALLOW_DATA_ATTR: !isByPeople,
     FORBID_TAGS: ['style', ...formTags],
+    FORBID_ATTR: isByPeople ? actingAttributes : [],
   })

@@ -1,4 +1,4 @@
-import { readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { must, readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
 import type { ChartLine } from '@/core/widgets/chartLine'
 
 export interface Graph {
@@ -23,7 +23,7 @@ const lineOf = (label: string, figures: Record<string, number>, position = 0): C
 
 /** Numbers by date. */
 const figures = tableOf(0)
-const figuresByStatus = tableOf(figures)
+const figuresByStatus = tableOf(must(figures))
 
 /** One line for each status. The first one's dates hold for all, by position. */
 export const salesGraph = readBy((answer): Graph | undefined => {

@@ -36,7 +36,7 @@ it('adds a card and verifies it with the two amounts', async () => {
   await press('Complete Authorization')
   await screen.findByText('These are not the amounts that we have charged.')
   await userEvent.clear(screen.getByLabelText('Amount 2'))
-  await type('Amount 2', '0.17')
+  await type('Amount 2', '0,17')
   await press('Complete Authorization')
   await waitFor(() => expect(screen.getAllByText('Verified')).toHaveLength(2))
 

@@ -42,6 +42,7 @@ export function useDomainOrder({ hostname, type }: { hostname: string; type: Ord
   const errors = ref<ReturnType<typeof fieldErrorsOf>>({})
 
   const flow = useOrderFlow({
+    isConfirmedByAny: true,
     module: 'domains',
     validateWith: 'patch',
     order: validateOnly => ({

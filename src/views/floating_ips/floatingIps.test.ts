@@ -26,9 +26,9 @@ describe('a service', () => {
   it('shows nothing of one service at the address of another that fails to load', async () => {
     const router = await openScreen('/floating_ips/12031')
     await screen.findByText('Connection Information')
-    tellProvider('fail', '/floating_ips/12036')
+    tellProvider('silent', '/floating_ips/12036')
     await router.push('/floating_ips/12036/cancel')
-    await screen.findByRole('alert')
+    await screen.findByText(/^Loading/)
     expect(screen.queryByText('203.0.113.77')).toBeNull()
     expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
   })
@@ -36,6 +36,7 @@ describe('a service', () => {
   it('leads to another address, and keeps what was typed when that is refused', async () => {
     await openScreen('/floating_ips/12031/change_ip')
     const field = await screen.findByLabelText('New IP')
+    expect(field).toHaveProperty('value', '203.0.113.12')
     await userEvent.clear(field)
     await userEvent.type(field, 'nowhere')
     await press('Submit')
@@ -69,7 +70,14 @@ describe('a service', () => {
   })
 
   it('asks before it sends the welcome e-mail again, outside the API', async () => {
+    tellProvider('refuse', '/welcome_email')
     const router = await openScreen('/floating_ips/12031/welcome_email')
+    await press('Yes')
+    await dialog(/This is not possible now/)
+    await press('OK')
+    tellProvider('normal')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/floating_ips/12031'))
+    await router.push('/floating_ips/12031/welcome_email')
     await press('Yes')
     await dialog('Email Sent')
     await press('Yes')

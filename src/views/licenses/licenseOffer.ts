@@ -4,7 +4,7 @@ import { must, tableOf } from '@/core/api/readAs'
 export const licenseOffer = {
   currencySymbol: '',
   /** The monthly price by package. */
-  packageCosts: must(tableOf(0)),
+  packageCosts: must(tableOf(must(0))),
   serviceTypes: must(tableOf({ services_name: '', services_category: must('') })),
   /** By category; a name of its own is not promised. */
   serviceCategories: must(tableOf({ category_tag: must(''), category_name: '' })),

@@ -1,7 +1,7 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { Chart } from 'chart.js'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { services } from '#fake-provider/records/mail'
 import { mailAlert, relayOf } from '#fake-provider/records/mailRelay'
 import { openScreen } from '#tests/openScreen'
@@ -72,14 +72,22 @@ describe('the figures', () => {
   const countDelivered = () => relayOf(service()).messages.filter(({ delivered }) => delivered === 1).length
 
   it('follow the chosen time, lead to their messages, and leave no chart behind', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    tellProvider('slow', '/stats')
     const router = await openScreen('/mail/11003/stats')
+    await screen.findByRole('button', { name: 'All Time' })
+    tellProvider('normal')
     await press('All Time')
     await waitFor(() => expect(figure('You Sent')).toBe('4200'))
+    // The answer for the first hour comes late.
+    await vi.advanceTimersByTimeAsync(4000)
+    vi.useRealTimers()
     expect(figure('We Delivered')).toBe(String(countDelivered()))
     expect(asked('stats')).toEqual(['/mail/11003/stats?time=1h', '/mail/11003/stats?time=all'])
     expect(await linkTo('anna@customer.example')).toBe('/mail/11003/log?to=anna@customer.example')
     expect(await linkTo('shop@sample.example')).toBe('/mail/11003/log?from=shop@sample.example')
     expect(await linkTo('203.0.113.14')).toBe('/mail/11003/log?origin=203.0.113.14')
+    expect(figure('You Sent')).toBe('4200')
     expect(Object.values(Chart.instances)).toHaveLength(3)
     await router.push('/mail/11003')
     await waitFor(() => expect(Object.values(Chart.instances)).toEqual([]))

@@ -141,7 +141,6 @@ export function useRuleKinds(): ComputedRef<RuleKind[]> {
           {
             name: 'filter_type',
             label: filters('filterType'),
-            // A new filter names its type by the position in this list.
             options: Object.entries(store.filterTypes).map(([value, { name }]) => ({ value, label: name })),
             prompt: filters('selectFilterType'),
             required: filters('selectFilterType'),

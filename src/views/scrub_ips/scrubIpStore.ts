@@ -56,7 +56,7 @@ const geoFirewallRule = {
 }
 export type GeoFirewallRule = typeof geoFirewallRule
 
-const filterType = { name: '', value: must('') }
+const filterType = { name: must('') }
 
 export const useScrubIpStore = defineServiceStore('scrub_ip', {
   module: 'scrub_ips',
@@ -67,7 +67,8 @@ export const useScrubIpStore = defineServiceStore('scrub_ip', {
     firewallRules: [firewallRule],
     geoFirewallRules: [geoFirewallRule],
     filterRules: [filterRule],
-    filterTypes: [filterType],
+    /** A new filter names its type by the key in this table, or by the position in a list. */
+    filterTypes: tableOf(filterType),
     /** By code. */
     countries: tableOf(''),
   },

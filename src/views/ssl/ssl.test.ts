@@ -1,6 +1,7 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { expect, it } from 'vitest'
+import { certificate } from '#fake-provider/records/ssl'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { sent } from '#tests/provider'
@@ -10,6 +11,11 @@ it('a certificate shows what a server needs of it, its private key only when ask
   expect(await screen.findByLabelText('Certificate')).toHaveProperty(
     'value',
     expect.stringMatching(/^-----BEGIN CERTIFICATE-----/),
+  )
+  const { ssl_ca_inter, ssl_ca_root } = certificate()
+  expect(screen.getByLabelText('Certificate chain')).toHaveProperty(
+    'value',
+    `${ssl_ca_inter}\n${ssl_ca_root}`,
   )
   expect(document.body.innerHTML).not.toContain('PRIVATE KEY')
   await press('Show the private key')

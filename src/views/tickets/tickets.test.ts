@@ -145,7 +145,9 @@ describe('a ticket', () => {
     const { address, record, router } = await openTicket()
     const reply = async () => (await screen.findByLabelText('Reply Content')) as HTMLTextAreaElement
     await fill('Reply Content', 'It works. Thank you!')
-    await router.push('/tickets')
+    await router.push('/tickets/HVX-198-10455')
+    await screen.findByText('This is my address. Thank you!')
+    expect((await reply()).value).toBe('')
     await router.push(address)
     expect((await reply()).value).toBe('It works. Thank you!')
 

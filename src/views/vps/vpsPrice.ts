@@ -16,7 +16,7 @@ export interface PriceChoices {
 export const priceList = {
   currencySymbol: '',
   /** What a slice costs a month, by what runs on it. */
-  prices: must(tableOf(0)),
+  prices: must(tableOf(must(0))),
   /** What location 3 multiplies a slice's price by. */
   locationSurcharge: must(1),
 }

@@ -41,6 +41,7 @@ export function useWebsiteOrder() {
     module: 'webhosting',
     order: () => (order.value ? withOffer(order.value, options.value?.serviceOffers ?? []) : {}),
     validationText: t('portal.dialogs.wait'),
+    isConfirmedByAny: true,
     example: { hostname: '', coupon: '' },
     onValidated: takeOver,
     onRefused: (_, fields) => takeOver(fields),

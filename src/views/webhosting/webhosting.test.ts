@@ -75,12 +75,12 @@ describe('a site', () => {
     Object.assign(URL, { createObjectURL: saved, revokeObjectURL: () => undefined })
     const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => undefined)
     await openScreen('/websites/1008/backups')
-    await press('Download sampleblog 2026-12-20.tar')
+    await press('Download sampleblog #2026-12-13.tar')
     await waitFor(() => expect(saved).toHaveBeenCalled())
     const [file] = saved.mock.calls[0]!
     // A header of 512 bytes, the page, and two empty blocks.
     expect([file.type, file.size]).toEqual(['application/x-tar', 2048])
-    expect(click.mock.contexts[0]).toHaveProperty('download', 'sampleblog-2026-12-20.tar')
+    expect(click.mock.contexts[0]).toHaveProperty('download', 'sampleblog-#2026-12-13.tar')
   })
 
   it('moves with what support needs, and keeps no password afterwards', async () => {

@@ -25,6 +25,7 @@ it('lists the invoices of one service, the newest first, and finds and sorts the
 })
 
 it("opens an invoice's details, which lead to its payment", async () => {
+  tellProvider('texts', '/invoices')
   await openScreen('/vps/12/invoices')
   await userEvent.click(await screen.findByText('2026-12-15'))
   const id = column(0)[0]

@@ -14,7 +14,8 @@ it.each<[StatusTab, number[]]>([
 
 it.each<[string, Sorting['direction'], unknown[], unknown[]]>([
   ['numbers by value', 'desc', [7, 12], [12, 7]],
-  ['digits in texts as texts', 'desc', ['7', '12'], ['7', '12']],
+  ['amounts in texts by value', 'desc', ['7.50', '1,495.00', '12'], ['1,495.00', '12', '7.50']],
+  ['texts as texts', 'asc', ['2', '10', '1a'], ['10', '1a', '2']],
   ['letters as people do', 'asc', ['beta', 'Alpha', 'ähre'], ['ähre', 'Alpha', 'beta']],
   ['missing values last when ascending', 'asc', [null, 'b', undefined, 'a'], ['a', 'b', null, undefined]],
   ['missing values first when descending', 'desc', ['a', null, 'b'], [null, 'b', 'a']],

@@ -17,16 +17,19 @@ const statuses: Record<Exclude<StatusTab, 'all'>, string[]> = {
 /** A field of a row, by a name that a list's columns hold. */
 export const valueOf = (row: ServiceRow, field: string): unknown => (row as Record<string, unknown>)[field]
 
-const isAbsent = (value: unknown) => value === null || value === undefined
+const isAbsent = (value: unknown) => value === null || value === undefined || value === ''
 
 export const asText = (value: unknown) => (isAbsent(value) ? '' : String(value as string | number))
 
 // One for all comparisons: a new one for each pair makes thousands of rows slow.
 const { compare } = new Intl.Collator()
 
-function compareValues(a: unknown, b: unknown) {
+/** What a number or an amount such as "1,495.00" is worth. */
+const amountOf = (value: unknown) => Number(asText(value).replaceAll(',', ''))
+
+function compareValues(a: unknown, b: unknown, areAmounts: boolean) {
   if (isAbsent(a) || isAbsent(b)) return Number(isAbsent(a)) - Number(isAbsent(b))
-  return typeof a === 'number' && typeof b === 'number' ? a - b : compare(asText(a), asText(b))
+  return areAmounts ? amountOf(a) - amountOf(b) : compare(asText(a), asText(b))
 }
 
 export const rowsOfTab = <Row extends ServiceRow>(rows: Row[], tab: StatusTab, statusField: string) =>
@@ -34,7 +37,8 @@ export const rowsOfTab = <Row extends ServiceRow>(rows: Row[], tab: StatusTab, s
 
 export function sortRows<Row extends ServiceRow>(rows: Row[], { key, direction }: Sorting) {
   const sign = direction === 'asc' ? 1 : -1
-  return [...rows].sort((a, b) => sign * compareValues(valueOf(a, key), valueOf(b, key)))
+  const areAmounts = rows.every(row => !Number.isNaN(amountOf(valueOf(row, key))))
+  return [...rows].sort((a, b) => sign * compareValues(valueOf(a, key), valueOf(b, key), areAmounts))
 }
 
 /** A column that sorts already turns its direction; any other begins ascending. */

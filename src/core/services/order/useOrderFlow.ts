@@ -33,6 +33,8 @@ interface OrderRules<Result extends object> {
   /** The wait dialog's text during the validation; without one no dialog opens. */
   validationText?: string
   placementText?: string
+  /** Whatever comes back confirms the order, unless it says no; elsewhere it has to say yes. */
+  isConfirmedByAny?: boolean
   /** What a validated order answers (see `readAs`). */
   example?: Result
   /** Takes over the order as the provider confirms it. */
@@ -53,6 +55,7 @@ export function useOrderFlow<Result extends object>({
   validateWith = 'put',
   validationText,
   placementText,
+  isConfirmedByAny = false,
   example = {} as Result,
   onValidated,
   next = ({ invoices }) => cartRoute(invoices),
@@ -72,6 +75,8 @@ export function useOrderFlow<Result extends object>({
     focusHeading()
   })
 
+  const validated = isConfirmedByAny ? readBy(answer => readAs(example, answer)) : orEmpty(example)
+
   const ask = <Answer>(request: () => Promise<Answer>, text?: string) =>
     text === undefined ? request() : whileWaiting(request, text)
 
@@ -85,7 +90,7 @@ export function useOrderFlow<Result extends object>({
     if (isBusy.value) return
     isBusy.value = true
     try {
-      const request = () => apiClient[validateWith](address(), order(true), orEmpty(example))
+      const request = () => apiClient[validateWith](address(), order(true), validated)
       onValidated?.(await ask(request, validationText))
       step.value = 'order_confirm'
     } catch (reason) {
