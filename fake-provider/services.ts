@@ -118,6 +118,7 @@ function billingDetails({ session, services, service }: ServiceCall): BillingDet
     service_currency_symbol: '$',
     service_cost_info: costs.map(field => textOf(valueOf(service, field))).find(Boolean) ?? '0.00',
     service_coupon: '',
+    service_extra: [],
   }
 }
 

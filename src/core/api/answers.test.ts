@@ -14,6 +14,8 @@ it.each<[string, unknown, boolean]>([
   ['errors: true', { errors: true }, true],
   ['an error', { error: 'Down' }, true],
   ['a status of error', { status: 'error', message: 'Closed' }, true],
+  ['a failed status', { status: 'Failed' }, true],
+  ['a success in words', { success: 'true' }, false],
   ['an order that may not go on', { continue: 0 }, true],
   ['an order that may go on', { continue: '1', errors: [] }, false],
 ])('tells whether %s refuses', (_, answer, expected) => {

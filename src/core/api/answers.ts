@@ -1,5 +1,6 @@
-/** The provider says yes as true, 1 or "1". */
-export const isYes = (verdict: unknown) => verdict === true || verdict === 1 || verdict === '1'
+/** The provider says yes as true or 1, and as texts of them. */
+export const isYes = (verdict: unknown) =>
+  typeof verdict === 'string' ? /^(1|true|yes)$/i.test(verdict.trim()) : verdict === true || verdict === 1
 
 type Fields = Record<string, unknown>
 
@@ -42,7 +43,7 @@ const refusals: Record<string, (value: unknown) => boolean> = {
   continue: value => !isYes(value),
   errors: isFault,
   error: isFault,
-  status: value => typeof value === 'string' && value.toLowerCase() === 'error',
+  status: value => typeof value === 'string' && /^(error|fail(ed|ure)?)$/i.test(value.trim()),
 }
 
 /** Whether an answer refuses what was asked. A field that was asked for, such as a domain's `errors`, is none of that. */

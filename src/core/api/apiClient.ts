@@ -3,6 +3,7 @@ import { apiAddress } from './addresses'
 import { isRefusal, UnreadableAnswer } from './answers'
 import { logFailure, OutdatedAnswer } from './failures'
 import { fetchInTime } from './fetchInTime'
+import { mayChange, noteChange } from './newestLoad'
 import { readAnswer } from './readAs'
 
 export interface Credential {
@@ -26,10 +27,8 @@ export function connectSession(hooks: SessionHooks) {
   session = hooks
 }
 
-export function credentialHeaders(
-  address: string,
-  { sessionId, apiKey }: Credential,
-): Record<string, string> {
+/** The credential, for the API alone. */
+export function buildAuthHeaders(address: string, { sessionId, apiKey }: Credential): Record<string, string> {
   const isForApi =
     address === settings.apiBaseUrl || ['/', '?'].some(next => address.startsWith(settings.apiBaseUrl + next))
   if (!isForApi) return {}
@@ -56,9 +55,32 @@ async function bodyOf(response: Response): Promise<unknown> {
   }
 }
 
-async function send<T>(method: string, address: string, value?: unknown, example?: T, endsSession = true) {
+/** Reads an answer after its example; a refusal rejects with the whole answer. */
+function parseResponseNoLogout<T>({ ok, url }: Response, answer: unknown, example?: T): T | undefined {
+  if (ok && !isRefusal(answer, example))
+    return example === undefined ? undefined : readAnswer(example, answer)
+  logFailure(`${url} refused`, answer)
+  throw answer
+}
+
+/** The same, and whoever isn't signed in any more stands at the sign-in screen before he hears of it. */
+async function parseResponse<T>(response: Response, answer: unknown, example?: T) {
+  if ([401, 403].includes(response.status)) await session.end(answer)
+  return parseResponseNoLogout(response, answer, example)
+}
+
+type Parser = <T>(response: Response, answer: unknown, example?: T) => T | undefined | Promise<T | undefined>
+
+async function send<T>(
+  method: string,
+  address: string,
+  value?: unknown,
+  example?: T,
+  parse: Parser = parseResponse,
+) {
   console.info(`sending a ${method} request to ${address}`)
 
+  const isChange = mayChange(method)
   const { sessionId, apiKey } = session.credential()
   const refuseOutdated = () => {
     const current = session.credential()
@@ -72,26 +94,22 @@ async function send<T>(method: string, address: string, value?: unknown, example
   try {
     response = await fetchInTime(address, {
       method,
-      headers: { 'Content-Type': 'application/json', ...credentialHeaders(address, { sessionId, apiKey }) },
+      headers: { 'Content-Type': 'application/json', ...buildAuthHeaders(address, { sessionId, apiKey }) },
       body: value ? JSON.stringify(value) : null,
     })
     answer = await bodyOf(response)
   } finally {
+    if (isChange) noteChange()
     refuseOutdated()
   }
-  if (response.ok && !isRefusal(answer, example))
-    return example === undefined ? undefined : readAnswer(example, answer)
-
-  if (endsSession && [401, 403].includes(response.status)) await session.end(answer)
-  logFailure(`${method} ${address} was refused`, answer)
-  throw answer
+  return parse(response, answer, example)
 }
 
-function asking(method: string) {
+function asking(method: string, parse: Parser = parseResponse) {
   function ask(address: string): Promise<undefined>
   function ask<T>(address: string, example: T): Promise<T>
   function ask<T>(address: string, example?: T) {
-    return send(method, address, undefined, example)
+    return send(method, address, undefined, example, parse)
   }
   return ask
 }
@@ -115,6 +133,6 @@ export const apiClient = {
   post: telling('POST'),
   put: telling('PUT'),
   patch: telling('PATCH'),
-  /** For the log-out request alone, whose refusal must not start another log-out. */
-  getNoLogout: (address: string) => send('GET', address, undefined, undefined, false),
+  /** For the log-out request, whose refusal must not start another log-out, and for what not every customer may ask. */
+  getNoLogout: asking('GET', parseResponseNoLogout),
 }

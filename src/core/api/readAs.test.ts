@@ -1,5 +1,17 @@
 import { expect, it } from 'vitest'
-import { inOrder, maybe, must, oneOf, orEmpty, readAnswer, readAs, readParts, tableOf } from './readAs'
+import {
+  afterYes,
+  fromJson,
+  inOrder,
+  maybe,
+  must,
+  oneOf,
+  orEmpty,
+  readAnswer,
+  readAs,
+  readParts,
+  tableOf,
+} from './readAs'
 
 const site = {
   id: must(0),
@@ -10,8 +22,18 @@ const site = {
   kind: oneOf('shop', 'blog'),
   notes: tableOf(''),
   load: inOrder(0),
+  disk: fromJson({ used: 0 }),
 }
-const empty = { name: '', isOpen: true, ips: [], price: undefined, kind: undefined, notes: {}, load: [] }
+const empty = {
+  name: '',
+  isOpen: true,
+  ips: [],
+  price: undefined,
+  kind: undefined,
+  notes: {},
+  load: [],
+  disk: { used: 0 },
+}
 
 it.each<[string, object, object]>([
   ['missing parts', { id: 1 }, { ...empty, id: 1 }],
@@ -23,22 +45,36 @@ it.each<[string, object, object]>([
   ],
   ['a price that is none, and a field more', { id: 1, price: '', x: 1 }, { ...empty, id: 1 }],
   ['a list whose places count', { id: 1, load: [1, null, '3'] }, { ...empty, id: 1, load: [1, 0, 3] }],
+  [
+    'a name without a value',
+    { id: 1, notes: { a: null, b: 2 } },
+    { ...empty, id: 1, notes: { a: '', b: '2' } },
+  ],
+  ['a list under names', { id: 1, ips: { first: 'a' } }, { ...empty, id: 1, ips: ['a'] }],
+  ['a single value for a list', { id: 1, ips: 5, load: '' }, { ...empty, id: 1, ips: ['5'] }],
+  ['records as texts and lists', { id: 1, disk: '{"used":"7"}' }, { ...empty, id: 1, disk: { used: 7 } }],
+  ['empty records as PHP writes them', { id: 1, disk: [] }, { ...empty, id: 1 }],
+  ['a word in capitals', { id: 1, kind: 'Shop' }, { ...empty, id: 1, kind: 'shop' }],
   ['an unknown word', { id: 1, kind: 'forum' }, { ...empty, id: 1 }],
 ])('reads a record with %s', (_, answer, expected) => {
-  expect(readAnswer([site], { 4: answer, 5: { name: 'It has no id' } })).toEqual([expected])
+  expect(readAnswer([site], { 4: answer, 5: { name: 'It has no id' }, none: [] })).toEqual([expected])
 })
 
 it.each<[string, unknown, unknown]>([
   ['lacks what it must have', site, { text: 'No.' }],
   ['holds words alone', { name: '' }, { text: 'No.' }],
-  ['is a list of something else', [site], { text: 'No.' }],
+  ['is no list', [site], { text: 'No.' }],
+  ['is no list of texts', [''], { text: 'No.' }],
 ])('takes an answer that %s for a refusal', (_, example, answer) => {
   expect(() => readAnswer(example, answer)).toThrow(expect.objectContaining({ text: 'No.' }))
   expect(() => readAnswer(example, null)).toThrow('not what was asked for')
 })
 
-it('takes nothing where that is an answer, and what came back with a refusal', () => {
+it('takes nothing, words or an empty record where that is an answer, and what came back with a refusal', () => {
   expect(readAnswer(orEmpty({ text: '' }), null)).toEqual({ text: '' })
+  expect(readAnswer({ name: '' }, [])).toEqual({ name: '' })
+  expect(readAnswer({ name: '' }, { success: true, text: 'Saved.' })).toEqual({ name: '' })
+  expect(readAnswer(afterYes({ name: '' }), { text: 'Saved.' })).toEqual({ name: '' })
   expect(readParts(site, { errors: ['No.'], id: '3', name: 'a' })).toMatchObject({ id: 3, name: 'a' })
   expect(readAs({ sites: [site] }, {})).toEqual({ sites: [] })
 })

@@ -7,6 +7,8 @@ import { isExplained, isRecord, isYes, refuseAnswer, UnreadableAnswer } from './
  *
  * Every value becomes of the example's kind. One that is missing or unreadable becomes the example's own, and a list
  * empty; entries of a list that can't be read are left out. Fields that the example doesn't name are dropped.
+ *
+ * What goes back to the provider is no such value: it is read as `anything`, and sent as it came.
  */
 
 type Reader<Value> = (value: unknown) => Value | undefined
@@ -19,7 +21,7 @@ export const readBy = <Value>(read: Reader<Value>) => read as unknown as Value
 
 const isMissing = (value: unknown) => value === undefined || value === null
 
-/** Without it, such as a price, the whole record counts as missing. */
+/** What a record is useless without, such as its id: then the whole record counts as missing. */
 export const must = <Value>(example: Value | undefined) =>
   readBy((value): Value => {
     const read = isMissing(value) ? undefined : take(example, value)
@@ -29,17 +31,26 @@ export const must = <Value>(example: Value | undefined) =>
 
 /** May be missing, and the screen has to know. */
 export const maybe = <Value>(example: Value) =>
-  readBy<Value | undefined>(value => (isMissing(value) ? undefined : attempt(example, value)))
+  readBy<Value | undefined>(value => (isMissing(value) ? undefined : attempt(() => take(example, value))))
 
-/** One of some words; nothing where another one stands. */
+/** One of some words, however it is capitalized; nothing where another one stands. */
 export const oneOf = <Word extends string>(...words: Word[]) =>
-  readBy<Word | undefined>(value => words.find(word => word === value))
+  readBy<Word | undefined>(value => words.find(word => word === String(value).toLowerCase()))
 
 /** Whatever comes. */
 export const anything = readBy<unknown>(value => value)
 
-/** An answer that may also be empty, as when something was done. */
+/** An answer that may also be empty. */
 export const orEmpty = <Value>(example: Value) => readBy(value => readAnswer(example, value ?? {}))
+
+/** What came back when something was done. All that is no refusal says so, also words alone, or nothing. */
+export const afterYes = <Value>(example: Value) => readBy(answer => readAs(example, answer))
+
+/** A record that comes as a JSON text, or as itself. */
+export const fromJson = <Value>(example: Value) =>
+  readBy(value =>
+    readAs(example, typeof value === 'string' ? attempt(() => JSON.parse(value) as unknown) : value),
+  )
 
 /** A list in which every place counts, such as a chart's values: what can't be read leaves the example's own there. */
 export const inOrder = <Value>(example: Value) =>
@@ -49,8 +60,10 @@ export const inOrder = <Value>(example: Value) =>
 export const tableOf = <Value>(example: Value) =>
   readBy((value = {}): Record<string, Value> | undefined => {
     if (typeof value !== 'object' || !value) return undefined
+    const readEntry = (entry: unknown) =>
+      attempt(() => (isMissing(entry) ? readAs(example, undefined) : take(example, entry)))
     const entries = Object.entries(value)
-    const read = entries.map(([name, entry]) => [name, attemptEntry(example, entry)] as const)
+    const read = entries.map(([name, entry]) => [name, readEntry(entry)] as const)
     const readable = read.filter((entry): entry is [string, Value] => entry[1] !== undefined)
     return readable.length || !entries.length ? Object.fromEntries(readable) : undefined
   })
@@ -59,34 +72,28 @@ export const tableOf = <Value>(example: Value) =>
 export const readAs = <Value>(example: Value, value: unknown) =>
   take(example, value) ?? (emptyOf(example) as Value)
 
-/** Takes a whole answer, or throws what it says is wrong. Words alone, in place of all that was asked for, are a no. */
-export function readAnswer<Value>(example: Value, answer: unknown) {
-  const lacksAll =
-    isRecord(example) && isRecord(answer) && !Object.keys(example).some(field => field in answer)
-  const isNo = lacksAll && isExplained(answer) && !isYes(answer.success)
-  return (isNo ? undefined : attempt(example, answer)) ?? refuseAnswer(answer)
+/** Whether words alone came, in place of all that was asked for. */
+function isWordsAlone(example: unknown, answer: unknown) {
+  if (!isRecord(answer) || !isExplained(answer) || isYes(answer.success)) return false
+  return Array.isArray(example) || (isRecord(example) && !Object.keys(example).some(field => field in answer))
 }
+
+/** Takes a whole answer, or throws what it says is wrong. */
+export const readAnswer = <Value>(example: Value, answer: unknown) =>
+  (isWordsAlone(example, answer) ? undefined : attempt(() => take(example, answer))) ?? refuseAnswer(answer)
 
 /** What can be read of an answer that isn't whole, such as the order that a refusal hands back. */
 export function readParts<Value extends object>(example: Value, answer: unknown) {
   const parts = isRecord(answer) ? answer : {}
   const fields: [string, unknown][] = Object.entries(example)
-  const read = fields.map(([field, part]) => [field, attempt(part, parts[field])])
+  const read = fields.map(([field, part]) => [field, attempt(() => take(part, parts[field]))])
   return Object.fromEntries(read.filter(([, part]) => part !== undefined)) as Partial<Value>
 }
 
-function attempt<Value>(example: Value, value: unknown) {
+/** What a reading yields; nothing where the value lacks what it must have. */
+function attempt<Value>(read: () => Value) {
   try {
-    return take(example, value)
-  } catch {
-    return undefined
-  }
-}
-
-/** An entry that is there without a value becomes the example's own, unless it must have one. */
-const attemptEntry = <Value>(example: Value, entry: unknown) => {
-  try {
-    return isMissing(entry) ? (emptyOf(example) as Value) : take(example, entry)
+    return read()
   } catch {
     return undefined
   }
@@ -98,16 +105,20 @@ function emptyOf(example: unknown): unknown {
   return isRecord(example) ? recordFrom(example, {}) : example
 }
 
+/** PHP writes every empty record as an empty list. */
+const isEmptyList = (value: unknown) => Array.isArray(value) && !value.length
+
 /** Nothing where the value is missing or of another kind. */
 function take<Value>(example: Value, value: unknown): Value | undefined
 function take(example: unknown, value: unknown): unknown {
   if (typeof example === 'function') return (example as Reader<unknown>)(value)
   if (isMissing(value)) return undefined
-  if (typeof example === 'boolean') return isYes(value)
+  if (typeof example === 'boolean') return isYes(value) || Number(value) > 0
   if (Array.isArray(example)) return listFrom(example[0], value)
-  // PHP writes an empty record as an empty list.
-  const fields = Array.isArray(value) && !value.length ? {} : value
-  if (isRecord(example)) return isRecord(fields) ? recordFrom(example, fields) : undefined
+  if (isRecord(example)) {
+    const fields = isEmptyList(value) ? {} : value
+    return isRecord(fields) ? recordFrom(example, fields) : undefined
+  }
   if (typeof value !== 'string' && typeof value !== 'number') return undefined
   return typeof example === 'number' ? numberFrom(String(value).trim()) : String(value)
 }
@@ -118,19 +129,16 @@ function numberFrom(text: string) {
   return text && Number.isFinite(number) ? number : undefined
 }
 
-/** Some lists come as a record, by numbers or by the names of their records; one of a single entry as that alone. */
+/** Some lists come as a record, under numbers or names, and one of a single value as that alone. */
 function entriesOf(value: unknown) {
-  if (typeof value === 'number' || typeof value === 'string') return value === '' ? [] : [value]
-  const isList =
-    Array.isArray(value) ||
-    (isRecord(value) && Object.entries(value).every(([key, entry]) => /^\d+$/.test(key) || isRecord(entry)))
-  return isList ? Object.values<unknown>(value) : undefined
+  if (typeof value === 'string' || typeof value === 'number') return value === '' ? [] : [value]
+  return Array.isArray(value) || isRecord(value) ? Object.values<unknown>(value) : undefined
 }
 
 /** A list of which no entry can be read is none, and so is a table. */
 function listFrom(example: unknown, value: unknown) {
-  const entries = entriesOf(value)
-  const read = entries?.map(entry => attempt(example, entry)).filter(entry => entry !== undefined)
+  const entries = entriesOf(value)?.filter(entry => !isMissing(entry) && !isEmptyList(entry))
+  const read = entries?.map(entry => attempt(() => take(example, entry))).filter(entry => entry !== undefined)
   return read?.length || !entries?.length ? read : undefined
 }
 

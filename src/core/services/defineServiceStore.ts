@@ -1,16 +1,19 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { apiClient } from '@/core/api/apiClient'
-import { logFailure } from '@/core/api/failures'
-import { must, orEmpty, readAs, tableOf } from '@/core/api/readAs'
+import { logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { newestLoad, noteChange } from '@/core/api/newestLoad'
+import { afterYes, must, readAs } from '@/core/api/readAs'
 import { serviceAddress } from './addresses'
 import { asText, valueOf } from './list/serviceRows'
 import { titleFields } from './modules'
-import { billingDetails, clientLink, infoTable } from './serviceDetails'
+import { serviceDetails, type ClientLink, type ServiceDetails } from './serviceDetails'
 
-/** The provider's answers are read after these examples (see `readAs`), and the state begins as an empty answer. */
+/** The provider's answers are read after these examples (see `readAs`). */
 interface StoreRules<Row extends object, Service extends object, Own extends object> {
   module: string
+  /** What the store calls its list of services; the shared screens read it as `rows`. */
+  list: string
   /** What the list shows of a service. */
   row: Row
   /** The service itself. */
@@ -21,10 +24,12 @@ interface StoreRules<Row extends object, Service extends object, Own extends obj
   ownFields?: Partial<Record<keyof Own, string>>
   /** The service's id, where its fields stand in the answer itself. */
   flatId?: keyof Service & string
+  /** What the state begins with where that isn't empty. */
+  initial?: object
 }
 
 /** What a server says of an action that it has queued. */
-const queuedAction = orEmpty({ text: '', queueId: 0 })
+const queuedAction = afterYes({ text: '', queueId: 0 })
 
 /** A getter of the field of `serviceInfo` that names the service. */
 const titleOf =
@@ -35,19 +40,11 @@ const titleOf =
 /** The store of a service module: its list, and the one service that its view shows. */
 export function defineServiceStore<Row extends object, Service extends object, Own extends object = object>(
   id: string,
-  { module, row, service, own = {} as Own, ownFields, flatId }: StoreRules<Row, Service, Own>,
+  { module, list, row, service, own = {} as Own, ownFields, flatId, initial }: StoreRules<Row, Service, Own>,
 ) {
   const [title, title2, title3] = titleFields(module)
-  const details = {
-    serviceInfo: service,
-    clientLinks: [clientLink],
-    billingDetails,
-    custCurrency: '',
-    custCurrencySymbol: '',
-    pkg: '',
-    extraInfoTables: tableOf(infoTable),
-    ...own,
-  }
+  const { client_links: clientLinks, package: pkg, ...shared } = serviceDetails
+  const details = { serviceInfo: service, clientLinks, pkg, ...shared, ...own }
   const names: Record<string, string | undefined> = {
     clientLinks: 'client_links',
     pkg: 'package',
@@ -59,24 +56,32 @@ export function defineServiceStore<Row extends object, Service extends object, O
     ...(flatId ? { ...service, [flatId]: must(0) } : { serviceInfo: must(service) }),
   }
 
-  /** The service that was asked for last; the answer for an earlier one is dropped. */
-  let asked = ''
+  const newestList = newestLoad()
+  const newestService = newestLoad()
 
-  const state = () => ({
-    loading: false,
-    error: false as unknown,
-    rows: [] as Row[],
-    /** The id that the details below were answered for. */
-    loadedId: '',
-    linkDisplay: false as string | false,
-    responseText: '',
-    queueId: 0,
-    ...readAs(details, {}),
-  })
+  function state() {
+    const begin = {
+      loading: false,
+      error: false as unknown,
+      /** The id that the details below were answered for. */
+      loadedId: '',
+      linkDisplay: false as string | false,
+      responseText: '',
+      queueId: 0,
+      ...readAs(details, {}),
+    }
+    Object.assign(
+      begin,
+      { [list]: [], custCurrency: 'USD', custCurrencySymbol: '$' },
+      structuredClone(initial),
+    )
+    return begin
+  }
 
   return defineStore(id, {
     state,
     getters: {
+      rows: (store): Row[] => valueOf(store, list) as Row[],
       titleField: titleOf(title),
       titleField2: titleOf(title2),
       titleField3: titleOf(title3),
@@ -85,28 +90,28 @@ export function defineServiceStore<Row extends object, Service extends object, O
       async getAll() {
         Object.assign(this, { loading: true })
         try {
+          const rows = await newestList(() => apiClient.get(serviceAddress(module), [row]))
           // Thousands of rows that never change need no watching.
-          const rows = markRaw(await apiClient.get(serviceAddress(module), [row]))
-          Object.assign(this, { rows, error: false })
+          Object.assign(this, { [list]: markRaw(rows), error: false })
         } catch (failure) {
+          if (failure instanceof OutdatedAnswer) return
           logFailure('api failed', failure)
           Object.assign(this, { error: failure })
-        } finally {
-          Object.assign(this, { loading: false })
         }
+        Object.assign(this, { loading: false })
       },
 
       /** Rejects when the service can't be loaded; the store then stays as it was. */
       async getById(serviceId: number | string) {
-        asked = String(serviceId)
-        const answer: Record<string, unknown> = await apiClient.get(
-          serviceAddress(module, serviceId),
-          answered,
-        )
-        if (asked !== String(serviceId)) return
+        const request = () => apiClient.get(serviceAddress(module, serviceId), answered)
+        const answer: Record<string, unknown> = await newestService(request)
         const parts = Object.keys(details).map(field => [field, answer[nameOf(field)]])
+        const { loading, loadedId, linkDisplay, responseText, queueId } = this
         this.$reset()
         Object.assign(this, {
+          loading,
+          // What the server has said of an action stands until it is left.
+          ...(loadedId === String(serviceId) && { linkDisplay, responseText, queueId }),
           ...Object.fromEntries(parts),
           ...(flatId && { serviceInfo: answer }),
           loadedId: String(serviceId),
@@ -125,6 +130,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
           Object.assign(this, { error: failure })
           return false
         } finally {
+          noteChange()
           Object.assign(this, { loading: false })
         }
       },
@@ -133,22 +139,19 @@ export function defineServiceStore<Row extends object, Service extends object, O
 }
 
 /** What the shared screens use of any module's store. */
-export type ServiceStore = Pick<
+export type ServiceModuleStore = Pick<
   ReturnType<ReturnType<typeof defineServiceStore<object, object>>>,
   | 'loading'
   | 'error'
   | 'rows'
   | 'loadedId'
-  | 'pkg'
   | 'linkDisplay'
-  | 'serviceInfo'
-  | 'clientLinks'
-  | 'billingDetails'
-  | 'custCurrencySymbol'
-  | 'extraInfoTables'
   | 'titleField'
   | 'titleField2'
   | 'getAll'
   | 'getById'
   | 'queue'
->
+> & { serviceInfo: object; clientLinks: ClientLink[]; pkg: string } & Pick<
+    ServiceDetails,
+    'billingDetails' | 'custCurrencySymbol' | 'extraInfoTables'
+  >

@@ -1,5 +1,5 @@
 import { isRecord } from '@/core/api/answers'
-import { must, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { anything, must, readAs, readBy, tableOf } from '@/core/api/readAs'
 
 /** A button of a service's page; `link` is the last segment of the address that it opens. */
 export const clientLink = { link: must(''), label: '', icon: '', icon_text: '', help_text: '' }
@@ -9,7 +9,7 @@ const lines = { title: '', rows: [{ desc: '', value: '', id: '' }] }
 const cells = readBy((row = []) =>
   row instanceof Object ? Object.values(row).map(cell => readAs('', cell)) : undefined,
 )
-const columns = { title: '', header: cells, rows: [cells] }
+const columns = { title: '', size: 0, header: cells, rows: [cells] }
 
 /** Lines of a description and a value, or a table with a header. */
 export type InfoTable = ({ type?: undefined } & typeof lines) | ({ type: 'table' } & typeof columns)
@@ -30,8 +30,36 @@ export const billingDetails = {
   service_currency_symbol: '',
   service_cost_info: '',
   service_coupon: '',
+  service_extra: anything,
 }
 export type BillingDetails = typeof billingDetails
+
+/** What most stores hold before a service has been loaded. */
+export const initialBilling = {
+  billingDetails: {
+    ...readAs(billingDetails, {}),
+    service_currency: 'USD',
+    service_currency_symbol: '$',
+    service_cost_info: '0.00',
+    service_extra: [],
+  },
+  serviceExtra: [],
+}
+
+/** A table of lines that is empty yet. */
+export const emptyLines = (title: string): InfoTable => ({ title, rows: [] })
+
+/** What the provider answers of every kind of service, beside the service itself. */
+export const serviceDetails = {
+  client_links: [clientLink],
+  billingDetails,
+  custCurrency: '',
+  custCurrencySymbol: '',
+  package: '',
+  serviceExtra: anything,
+  extraInfoTables: tableOf(infoTable),
+}
+export type ServiceDetails = typeof serviceDetails
 
 /** The operating systems that a server can have: by distribution, then by template, the version's name. */
 export const systemTemplates = tableOf(tableOf(''))

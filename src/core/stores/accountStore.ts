@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { newestLoad } from '@/core/api/newestLoad'
 import { anything, must, readAs, tableOf } from '@/core/api/readAs'
 import { speak } from '@/core/router/router'
 import { settings } from '@/core/settings'
@@ -41,9 +42,9 @@ const asState = ({ oauthproviders, oauthconfig, oauthadapters, ...account }: Acc
   oAuthAdapters: oauthadapters,
 })
 
-/** The newest request, under way while `loading`. */
+const newest = newestLoad()
+/** The newest load, under way while `loading`. */
 let underWay: Promise<void> = Promise.resolve()
-let latest = 0
 
 export const useAccountStore = defineStore('account', {
   state: () => ({
@@ -59,8 +60,10 @@ export const useAccountStore = defineStore('account', {
     load(): Promise<void> {
       this.loading = true
       this.hasFailed = false
-      underWay = this.fetch(++latest)
-      return underWay
+      // What a newer load has overtaken is done when that one is.
+      const done: Promise<void> = this.fetch().then(() => (done === underWay ? undefined : underWay))
+      underWay = done
+      return done
     },
 
     /** Loads the account unless it is there; joins a request that is under way. */
@@ -69,25 +72,22 @@ export const useAccountStore = defineStore('account', {
       await (this.loading ? underWay : this.load())
     },
 
-    async fetch(turn: number): Promise<void> {
+    async fetch() {
       try {
-        const answer = await apiClient.get(apiAddress('account'), {
-          ...accountAnswer,
-          data: must({ ...emptyAccount, account_id: must(0) }),
-        })
-        if (turn === latest) {
-          this.$reset()
-          this.$patch(state => Object.assign(state, asState(answer)))
-          void speak(answer.data.locale)
-        }
+        const request = () =>
+          apiClient.get(apiAddress('account'), {
+            ...accountAnswer,
+            data: must({ ...emptyAccount, account_id: must(0) }),
+          })
+        const answer = await newest(request)
+        this.$reset()
+        this.$patch(state => Object.assign(state, asState(answer)))
+        void speak(answer.data.locale)
       } catch (failure) {
-        // A newer session has its own request.
         if (failure instanceof OutdatedAnswer) return
         logFailure('api failed', failure)
-        if (turn === latest) Object.assign(this, { loading: false, hasFailed: true })
+        Object.assign(this, { loading: false, hasFailed: true })
       }
-      // What a newer request has overtaken is done when that one is.
-      if (turn !== latest) await underWay
     },
   },
 })

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { newestLoad } from '@/core/api/newestLoad'
 import { must } from '@/core/api/readAs'
 import { useAuthStore } from './authStore'
 import { useSiteStore } from './siteStore'
@@ -22,8 +23,7 @@ export interface UserForm {
 /** Without a password the known one stays. */
 export type UserChanges = Omit<UserForm, 'password'> & { password?: string }
 
-/** Of several requests for the list or a user, the newest counts. */
-let latest = 0
+const newest = newestLoad()
 
 /** Whether a user is the one who is signed in. */
 export const isOwnUser = (id: number) => id === useAuthStore().user.account_id
@@ -41,15 +41,12 @@ export const useUsersStore = defineStore('users', {
     register: (values: UserForm) => apiClient.post(apiAddress('register'), values),
 
     async load(request: () => Promise<{ users: User[] } | { user: User }>) {
-      const turn = ++latest
       this.loading = true
       this.error = false
       try {
-        const answer = await request()
-        if (turn !== latest) return
-        Object.assign(this, answer)
+        Object.assign(this, await newest(request))
       } catch (failure) {
-        if (turn !== latest || failure instanceof OutdatedAnswer) return
+        if (failure instanceof OutdatedAnswer) return
         logFailure('api failed', failure)
         this.error = failure
       }

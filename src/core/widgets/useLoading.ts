@@ -1,6 +1,7 @@
 import { ref, shallowRef, type Ref } from 'vue'
 import { UnreadableAnswer } from '@/core/api/answers'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { newestLoad } from '@/core/api/newestLoad'
 
 /** Loads what a screen needs once, at once, and can try again; a failure is kept in words. */
 export function useLoading<Answer>(
@@ -11,23 +12,21 @@ export function useLoading<Answer>(
   const answer: Ref<Answer | undefined> = shallowRef()
   const isLoading = ref(false)
   const failure = ref('')
-  let latest = 0
+  const newest = newestLoad()
 
   async function load() {
-    const turn = ++latest
     isLoading.value = true
     failure.value = ''
     try {
-      const loaded = await request()
+      const loaded = await newest(request)
       if (loaded === null) throw new UnreadableAnswer('Nothing was answered')
-      if (turn === latest) answer.value = loaded
+      answer.value = loaded
     } catch (reason) {
-      if (turn !== latest || reason instanceof OutdatedAnswer) return
+      if (reason instanceof OutdatedAnswer) return
       logFailure(label, reason)
       failure.value = inWords(reason)
-    } finally {
-      if (turn === latest) isLoading.value = false
     }
+    isLoading.value = false
   }
   void load()
 

@@ -1,5 +1,5 @@
 import { apiAddress } from '@/core/api/addresses'
-import { credentialHeaders } from '@/core/api/apiClient'
+import { buildAuthHeaders } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { fetchInTime } from '@/core/api/fetchInTime'
 import { showError, whileWaiting } from '@/core/dialogs/dialogs'
@@ -18,7 +18,7 @@ async function fetchExport(format: string, status: string) {
   const { sessionId, apiKey } = useAuthStore()
   const query = `st=${encodeURIComponent(status)}&ex=${encodeURIComponent(format)}`
   const address = `${apiAddress('affiliate', 'download')}?${query}`
-  const response = await fetchInTime(address, { headers: credentialHeaders(address, { sessionId, apiKey }) })
+  const response = await fetchInTime(address, { headers: buildAuthHeaders(address, { sessionId, apiKey }) })
   if (!response.ok) throw new Error(`Download failed: ${response.status}`)
 
   const content = await response.blob()

@@ -1,5 +1,6 @@
 import { must } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
+import { initialBilling } from '@/core/services/serviceDetails'
 
 /** Storage space as its list shows it. */
 const backupRow = {
@@ -24,7 +25,9 @@ export type Backup = typeof backup
 
 export const useBackupStore = defineServiceStore('backup', {
   module: 'backups',
+  list: 'backupList',
   row: backupRow,
   service: backup,
   own: { serviceMaster: { backup_name: '' } },
+  initial: initialBilling,
 })

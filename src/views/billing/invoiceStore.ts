@@ -2,7 +2,8 @@ import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText, logFailure } from '@/core/api/failures'
+import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { newestLoad } from '@/core/api/newestLoad'
 import { must, readAs, tableOf } from '@/core/api/readAs'
 
 /** An invoice as the account's list shows it. */
@@ -29,6 +30,8 @@ export type InvoiceRow = typeof invoiceRow
 const periods = { months_arr: tableOf(''), years_arr: tableOf('') }
 const invoices = { rows: [invoiceRow], ...periods }
 
+const newest = newestLoad()
+
 export const useInvoiceStore = defineStore('invoices', {
   state: () => ({
     ...readAs(invoices, {}),
@@ -40,18 +43,17 @@ export const useInvoiceStore = defineStore('invoices', {
     async getAll() {
       Object.assign(this, { loading: true, failure: '' })
       try {
-        const { rows, ...periods } = await apiClient.get(apiAddress('billing', 'invoices'), {
-          ...invoices,
-          rows: must(invoices.rows),
-        })
+        const { rows, ...periods } = await newest(() =>
+          apiClient.get(apiAddress('billing', 'invoices'), { ...invoices, rows: must(invoices.rows) }),
+        )
         // Thousands of rows that never change need no watching.
         Object.assign(this, { rows: markRaw(rows), ...periods })
       } catch (reason) {
+        if (reason instanceof OutdatedAnswer) return
         logFailure('Failed to load the invoices', reason)
         this.failure = failureText(reason)
-      } finally {
-        this.loading = false
       }
+      this.loading = false
     },
 
     /** Resolves with the invoice as the provider renders it. */

@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText, logFailure } from '@/core/api/failures'
+import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { newestLoad } from '@/core/api/newestLoad'
 import { anything, maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
 
 const prepayRecord = {
@@ -35,8 +36,7 @@ const prepaysAnswer = {
 }
 export type PrepaysAnswer = typeof prepaysAnswer
 
-/** The latest request; the answer to an earlier one is dropped. */
-let latest = 0
+const newest = newestLoad()
 
 export const usePrepayStore = defineStore('prepays', {
   state: () => ({
@@ -48,18 +48,18 @@ export const usePrepayStore = defineStore('prepays', {
   actions: {
     /** The store keeps the page that is shown until another one has arrived. */
     async load(page?: number) {
-      const turn = ++latest
       this.loading = true
       this.error = ''
       try {
         const address = apiAddress('billing', 'prepays') + (page ? `?page=${page}` : '')
-        const answer = await apiClient.get(address, { ...prepaysAnswer, prepays: must([prepayRecord]) })
-        if (turn !== latest) return
+        const answer = await newest(() =>
+          apiClient.get(address, { ...prepaysAnswer, prepays: must([prepayRecord]) }),
+        )
         this.$reset()
         Object.assign(this, answer, { page: answer.page || page || 1 })
         console.info('prepaid funds', answer)
       } catch (reason) {
-        if (turn !== latest) return
+        if (reason instanceof OutdatedAnswer) return
         logFailure('api failed', reason)
         Object.assign(this, { loading: false, error: failureText(reason) })
       }

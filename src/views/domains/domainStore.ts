@@ -1,7 +1,7 @@
 import { isYes, textsOf } from '@/core/api/answers'
 import { maybe, must, readBy, tableOf } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import { serviceType } from '@/core/services/serviceDetails'
+import { initialBilling, serviceType } from '@/core/services/serviceDetails'
 import { isOn } from './switchState'
 
 /** A domain as its list shows it. */
@@ -87,7 +87,9 @@ const own = {
 
 export const useDomainStore = defineServiceStore('domain', {
   module: 'domains',
+  list: 'domainList',
   row: domainRow,
   service: emptyDomain,
   own,
+  initial: { ...initialBilling, serviceExtra: {} },
 })

@@ -1,5 +1,6 @@
 import { must } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
+import { emptyLines, initialBilling } from '@/core/services/serviceDetails'
 
 /** A floating IP as its list shows it. */
 const floatingIpRow = {
@@ -22,6 +23,14 @@ export type FloatingIp = typeof floatingIp
 
 export const useFloatingIpStore = defineServiceStore('floating_ip', {
   module: 'floating_ips',
+  list: 'floatingIpList',
   row: floatingIpRow,
   service: floatingIp,
+  initial: {
+    ...initialBilling,
+    extraInfoTables: {
+      floating_ip: emptyLines('Connection Information'),
+      tutorials: emptyLines('Tutorials'),
+    },
+  },
 })

@@ -1,5 +1,6 @@
 import { must } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
+import { initialBilling } from '@/core/services/serviceDetails'
 
 /** A licence as its list shows it. */
 const licenseRow = {
@@ -19,6 +20,8 @@ export type License = typeof license
 
 export const useLicenseStore = defineServiceStore('license', {
   module: 'licenses',
+  list: 'licenseList',
   row: licenseRow,
   service: license,
+  initial: initialBilling,
 })

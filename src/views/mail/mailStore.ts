@@ -1,5 +1,6 @@
 import { maybe, must } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
+import { initialBilling } from '@/core/services/serviceDetails'
 
 /** A mail relay as its list shows it. */
 const mailRow = {
@@ -23,7 +24,9 @@ export type Mail = typeof emptyMail
 
 export const useMailStore = defineServiceStore('mail', {
   module: 'mail',
+  list: 'mailList',
   row: mailRow,
   service: emptyMail,
   own: { usage_count: maybe(0) },
+  initial: initialBilling,
 })

@@ -1,10 +1,17 @@
 import { defineServiceStore } from '@/core/services/defineServiceStore'
+import { emptyLines, initialBilling } from '@/core/services/serviceDetails'
 import { emptyQs, own, qsRow } from './qsRecords'
 
 export const useQsStore = defineServiceStore('qs', {
   module: 'quickservers',
+  list: 'qsList',
   row: qsRow,
   service: emptyQs,
   own,
   ownFields: { osTemplate: 'os_template', serviceOverviewExtra: 'service_overview_extra' },
+  initial: {
+    ...initialBilling,
+    serviceExtra: { platform: 'kvm', spice: 0 },
+    extraInfoTables: { ip_info: emptyLines('IP Information'), addons: emptyLines('Addons') },
+  },
 })

@@ -1,6 +1,6 @@
 import { must, oneOf, tableOf } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import { serviceType } from '@/core/services/serviceDetails'
+import { initialBilling, serviceType } from '@/core/services/serviceDetails'
 
 /** A protected address as its list shows it. */
 const scrubIpRow = {
@@ -60,6 +60,7 @@ const filterType = { name: must('') }
 
 export const useScrubIpStore = defineServiceStore('scrub_ip', {
   module: 'scrub_ips',
+  list: 'scrubIpList',
   row: scrubIpRow,
   service: scrubIp,
   own: {
@@ -72,4 +73,5 @@ export const useScrubIpStore = defineServiceStore('scrub_ip', {
     /** By code. */
     countries: tableOf(''),
   },
+  initial: initialBilling,
 })

@@ -1,5 +1,6 @@
 import { anything, maybe, must, tableOf } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
+import { initialBilling, type InfoTable } from '@/core/services/serviceDetails'
 
 /** A dedicated server as its list shows it. */
 const serverRow = { server_id: must(0), account_lid: '', server_hostname: '', server_status: '' }
@@ -61,9 +62,28 @@ export const emptyServer = {
 }
 export type Server = typeof emptyServer
 
+const noAssets: InfoTable = {
+  title: 'Assets',
+  size: 2,
+  type: 'table',
+  header: [
+    'Id',
+    'Hostname',
+    'Description',
+    'Location Name',
+    'Rack Name',
+    'Status',
+    'Primary Ipv4',
+    'Comments',
+  ],
+  rows: [],
+}
+
 export const useServerStore = defineServiceStore('server', {
   module: 'servers',
+  list: 'serverList',
   row: serverRow,
   service: emptyServer,
   own: { ipmiAuth: anything, ipmiLease: maybe(''), networkInfo, locations: tableOf(anything) },
+  initial: { ...initialBilling, extraInfoTables: { assets: noAssets } },
 })

@@ -25,6 +25,7 @@ const clientLinks = readBy(links => {
 
 export const useSslStore = defineServiceStore('ssl', {
   module: 'ssl',
+  list: 'sslList',
   row: certificateRow,
   service: emptyCertificate,
   flatId: 'ssl_id',

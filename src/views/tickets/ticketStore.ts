@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText, logFailure } from '@/core/api/failures'
+import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { newestLoad } from '@/core/api/newestLoad'
 import { maybe, orEmpty } from '@/core/api/readAs'
 import { ticketSearchHit, ticketStatusCount, ticketSummary } from './ticketRecords'
 import type { TicketStatusCount, TicketSummary } from './ticketRecords'
@@ -26,7 +27,7 @@ export const ticketList = {
   custid: 0,
 }
 
-let latest = 0
+const newest = newestLoad()
 
 /** One page of the customer's tickets, and how it was chosen. */
 export const useTicketStore = defineStore('tickets', {
@@ -52,7 +53,6 @@ export const useTicketStore = defineStore('tickets', {
   }),
   actions: {
     async fetchTickets(query: TicketListQuery = {}) {
-      const turn = ++latest
       this.loading = true
       this.error = false
       const asked = {
@@ -67,9 +67,7 @@ export const useTicketStore = defineStore('tickets', {
       const fields = Object.entries(asked).filter(([, value]) => value)
       try {
         const address = `${apiAddress('tickets')}?${new URLSearchParams(fields)}`
-        const { selected_period, total, ...answer } = await apiClient.get(address, ticketList)
-        // A newer request is for what the customer wants to see now.
-        if (turn !== latest) return
+        const { selected_period, total, ...answer } = await newest(() => apiClient.get(address, ticketList))
         this.$patch({
           ...answer,
           st_count: answer.st_count ?? this.st_count,
@@ -81,11 +79,11 @@ export const useTicketStore = defineStore('tickets', {
           search: asked.search,
         })
       } catch (failure) {
+        if (failure instanceof OutdatedAnswer) return
         logFailure('Ticket fetch failed:', failure)
-        if (turn === latest) this.error = failureText(failure, 'Failed to load tickets') || false
-      } finally {
-        if (turn === latest) this.loading = false
+        this.error = failureText(failure, 'Failed to load tickets')
       }
+      this.loading = false
     },
 
     /** Resolves with the tickets whose id or subject holds a text. The list stays as it is. */

@@ -3,6 +3,7 @@ import { emptyVps, own, vpsRow } from './vpsRecords'
 
 export const useVpsStore = defineServiceStore('vps', {
   module: 'vps',
+  list: 'vpsList',
   row: vpsRow,
   service: emptyVps,
   own,
@@ -15,4 +16,5 @@ export const useVpsStore = defineServiceStore('vps', {
     daData: 'da_data',
     plesk12Data: 'plesk12_data',
   },
+  initial: { serviceExtra: {} },
 })

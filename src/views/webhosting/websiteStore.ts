@@ -1,5 +1,6 @@
 import { must } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
+import { emptyLines, initialBilling } from '@/core/services/serviceDetails'
 
 /** A web site as its list shows it. */
 const websiteRow = {
@@ -51,7 +52,16 @@ export const emptyHost = {
 
 export const useWebsiteStore = defineServiceStore('website', {
   module: 'webhosting',
+  list: 'websiteList',
   row: websiteRow,
   service: emptyWebsite,
   own: { serviceMaster: emptyHost },
+  initial: {
+    ...initialBilling,
+    extraInfoTables: {
+      links: emptyLines('External Links'),
+      preview: emptyLines('Website Preview'),
+      dns: emptyLines('Default DNS Servers'),
+    },
+  },
 })

@@ -10,7 +10,7 @@ import { openServiceLogin, requestServiceMail, welcomeTexts, type MailTexts } fr
 import { outdateServiceKey } from '../actions/useServiceAction'
 import { serviceRoute } from '../addresses'
 import { linkWord } from '../capitalize'
-import type { ServiceStore } from '../defineServiceStore'
+import type { ServiceModuleStore } from '../defineServiceStore'
 import Invoices from '../invoices/Invoices.vue'
 import { serviceModules } from '../modules'
 import { wasPressed } from './pressedLink'
@@ -35,7 +35,7 @@ interface ServiceNames {
 
 interface ViewRules {
   module: string
-  store: ServiceStore
+  store: ServiceModuleStore
   names?: (id: string) => ServiceNames
   /** By link name, beside the invoices and the cancellation, which nearly every module has. */
   screens?: Record<string, ServiceScreen | undefined>
@@ -73,17 +73,15 @@ export function useServiceView(rules: ViewRules) {
   const isLoaded = computed(() => store.loadedId === id.value)
   /** Something was done to the service since it was loaded, or may still be: its overview asks anew. */
   let isStale = false
-  let latest = 0
 
   /** A quiet load leaves what is shown, and what is typed there, alone when it fails. */
   async function request(isQuiet: boolean) {
-    const turn = ++latest
     isStale = isQuiet
     if (!isQuiet) failure.value = ''
     try {
       await store.getById(id.value)
     } catch (reason) {
-      if (turn !== latest || reason instanceof OutdatedAnswer) return
+      if (reason instanceof OutdatedAnswer) return
       logFailure('api failed', reason)
       if (!isQuiet) failure.value = failureText(reason)
     }
