@@ -12,10 +12,14 @@ interface Host {
   watcher?: { on: (event: 'all', changed: (event: string, file: string) => void) => void }
 }
 
-/** Addresses that the panel shares with the portal's pages: what opens one wants the page, what posts the panel. */
+/**
+ * Addresses that the panel shares with the portal's pages. What posts wants the panel. Two of them act when they are only
+ * asked for: the portal's buttons name JSON, which no link, picture or download does.
+ */
 const isForPanel = ({ url = '', method, headers }: IncomingMessage) =>
   method === 'POST' ||
-  (/^\/\w+\/[^/]+\/(welcome_email|reset_password)$/.test(url) && !headers.accept?.includes('text/html'))
+  (/^\/\w+\/[^/]+\/(welcome_email|reset_password)$/.test(url) &&
+    headers.accept?.includes('application/json') === true)
 
 /** On the portal's own origin the provider has its API, its pages and the addresses below /provider. */
 const isForProvider = (request: IncomingMessage) =>

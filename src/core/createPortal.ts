@@ -3,7 +3,7 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { connectSession } from './api/apiClient'
-import { withdrawQuestions } from './dialogs/dialogs'
+import { leaveDialogs } from './dialogs/dialogs'
 import { resolveLocale } from './messages/locales'
 import { applyLocale, loadCommonNamespace, tellLoadFailure, translator } from './messages/translator'
 import { routeGuard } from './router/routeGuard'
@@ -17,7 +17,7 @@ router.beforeEach(routeGuard)
 // The account may have changed the language while the screen was on its way.
 router.afterEach(to => void loadRouteTexts(to))
 router.afterEach((to, from, failure) => {
-  if (!failure && to.path !== from.path) withdrawQuestions()
+  if (!failure && to.path !== from.path) leaveDialogs()
 })
 router.onError(tellLoadFailure)
 

@@ -67,6 +67,76 @@ test('a printed page holds no session, and its first sheet is not blank', async 
   expect(printed.layout).toBe('block')
 })
 
+test('a copied table holds no session, and neither do copied graphs', async ({ page, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await signIn(page)
+  for (const [address, carrier] of [
+    ['/invoices', 'main a[href*=session-]'],
+    ['/servers/4003/bandwidth_graph', 'main img[src*=session-]'],
+  ] as const) {
+    await page.goto(address)
+    await expect(page.locator(carrier).first()).toBeVisible()
+    const count = await page.locator(carrier).count()
+    await page.locator('main').evaluate(main => getSelection()?.selectAllChildren(main))
+    await page.keyboard.press('ControlOrMeta+C')
+    const copied = await page.evaluate(async () => {
+      const [item] = await navigator.clipboard.read()
+      return (await item?.getType('text/html'))?.text()
+    })
+    expect(copied).toMatch(/<(table|img)/)
+    expect(copied).not.toContain('session-')
+    await expect(page.locator(carrier)).toHaveCount(count)
+  }
+})
+
+test('a question is not answered by the press that opened it, nor by a second one right after', async ({
+  page,
+}) => {
+  await signIn(page)
+  const deletions: string[] = []
+  page.on('request', request => request.method() === 'DELETE' && deletions.push(request.url()))
+  await page.goto('/dns/501')
+  const opener = page.getByRole('button', { name: 'Delete Record: TXT' })
+  const question = page.getByRole('dialog')
+  const yes = question.getByRole('button', { name: 'Yes, delete it.' })
+
+  await opener.click()
+  await yes.click({ trial: true })
+  const place = await yes.boundingBox()
+  await page.keyboard.press('Escape')
+
+  const presses = {
+    'Enter twice': async () => {
+      await opener.press('Enter')
+      await page.keyboard.press('Enter')
+    },
+    'Enter held': async () => {
+      await opener.focus()
+      for (let repeats = 0; repeats < 30; repeats++) await page.keyboard.down('Enter')
+      await yes.click({ trial: true })
+      for (let repeats = 0; repeats < 30; repeats++) await page.keyboard.down('Enter')
+      await page.keyboard.up('Enter')
+    },
+    'a double press': async () => {
+      await opener.click()
+      await page.mouse.click((place?.x ?? 0) + 5, (place?.y ?? 0) + 5)
+    },
+  }
+  for (const [name, press] of Object.entries(presses)) {
+    await press()
+    await expect(question, name).toBeVisible()
+    // It began on the harmless answer.
+    await page.keyboard.press('Escape')
+    await expect(question, name).toHaveCount(0)
+  }
+  expect(deletions).toEqual([])
+
+  await opener.click()
+  await yes.click()
+  await expect(question).toContainText('OK')
+  expect(deletions).toHaveLength(1)
+})
+
 test('a part of a page that can not be loaded is told, and what was only fetched ahead is not', async ({
   page,
 }) => {
@@ -98,14 +168,18 @@ test('a dialog gives the keyboard back, and a wait stays however often one press
   await expect(page.getByLabel('Record Type')).toBeFocused()
   await page.getByRole('button', { name: 'Close' }).press('Enter')
   await expect(page.getByRole('button', { name: 'Add Record' })).toBeFocused()
-  // A second Enter deletes nothing, and the row's own button is where the keyboard goes on.
+  // The row's own button is where the keyboard goes on.
   const remove = page.getByRole('button', { name: 'Delete Record: TXT' })
   await remove.press('Enter')
-  await page.keyboard.press('Enter')
+  await page.keyboard.press('Escape')
   await expect(remove).toBeFocused()
   await remove.press('Enter')
-  await page.getByRole('button', { name: 'Yes, delete it.' }).press('Enter')
-  await page.getByRole('button', { name: 'OK' }).press('Enter')
+  for (const name of ['Yes, delete it.', 'OK']) {
+    const button = page.getByRole('button', { name })
+    // A key counts from when the pointer does.
+    await button.click({ trial: true })
+    await button.press('Enter')
+  }
   await expect(remove).toHaveCount(0)
   await expect(page.getByRole('button', { name: 'Edit Record: SRV' })).toBeFocused()
 

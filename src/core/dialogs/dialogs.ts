@@ -47,10 +47,14 @@ function open(dialog: Omit<Dialog, 'id' | 'answer'>) {
   return { answered, close: () => answer(false) }
 }
 
-/** Answers the open questions with no, since their page was left. What tells an outcome stays. */
-export function withdrawQuestions() {
-  for (const question of openDialogs.filter(({ cancelText }) => cancelText)) question.answer(false)
-}
+const withdraw = (dialogs: Dialog[]) => dialogs.forEach(dialog => dialog.answer(false))
+
+/** A page was left: its questions are answered with no, and its waits block nobody. What tells an outcome stays. */
+export const leaveDialogs = () =>
+  withdraw(openDialogs.filter(({ cancelText, isWaiting }) => cancelText ?? isWaiting))
+
+/** The session has ended: what it had to tell is not for the next customer. */
+export const closeDialogs = () => withdraw([...openDialogs])
 
 /** Blocks the page with a spinner; the returned function closes it. */
 export const pleaseWaitDialog = (text = translator.global.t('portal.dialogs.wait'), title?: string) =>

@@ -26,9 +26,30 @@ it.each([
   ['/vps/../SUDO/abc', false],
   ['\\logout', false],
   [`//${location.host}/logout?x=1`, false],
+  ['https:/%6Cogout/', false],
+  [`http://${location.hostname}:8080/mail/1/reset_password`, false],
+  ['/apiv2/vps/12/stop', false],
   ['/sudoku', true],
+  ['/mail/1', true],
   ['https://example.com/sudo/abc', true],
 ])('lets people link to %s: %s', (address, isLink) => {
   const markup = `<a href="${address}">a</a>`
   expect(safeMarkup(markup, { isByPeople: true })).toBe(isLink ? markup : '<a>a</a>')
 })
+
+const acts = '/mail/1/reset_password'
+
+it.each([
+  [`<img src="${acts}"><img src="//${location.host}${acts}">`, '<img alt=""><img alt="">'],
+  [`<img srcset="${acts} 1x"><video poster="${acts}"></video>`, '<img alt=""><video></video>'],
+  [`<table background="${acts}"></table>`, '<table></table>'],
+  ['<a href="/vps" download>a</a><label for="a">b</label>', '<a href="/vps">a</a><label>b</label>'],
+  [
+    `<p style="color: rgb(1, 2, 3); list-style-image: url(${acts}); --a: u\\72l(${acts}); cursor: var(--a)">a</p>`,
+    '<p style="color: rgb(1, 2, 3);">a</p>',
+  ],
+  ['<img src="https://example.com/a.png" alt="">', '<img src="https://example.com/a.png" alt="">'],
+  ['<img src="data:image/png;base64,AA==" alt="">', '<img src="data:image/png;base64,AA==" alt="">'],
+])('lets people load nothing in the name of the customer: %s', (markup, safe) =>
+  expect(safeMarkup(markup, { isByPeople: true })).toBe(safe),
+)

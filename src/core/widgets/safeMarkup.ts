@@ -1,5 +1,5 @@
 import createPurifier from 'dompurify'
-import { changesSession } from '@/core/router/publicPaths'
+import { isActingAddress, isOwnAddress } from '@/core/router/ownAddresses'
 
 const purifier = createPurifier(window)
 const peoplesPurifier = createPurifier(window)
@@ -17,25 +17,18 @@ for (const each of [purifier, peoplesPurifier]) {
 }
 
 /** Other ways to load something, and a way to press a switch of the page. */
-const actingAttributes = ['background', 'poster', 'srcset', 'for']
+const actingAttributes = ['background', 'poster', 'srcset', 'download', 'for']
 
-/** What a style may change without loading anything. */
-const harmlessStyle =
-  /^(color|background-color|text-|font|width|height|padding|margin|border-(?!image)|vertical-align)/
+/** Only what a function makes, such as `url()`, can be loaded, also by way of a variable. Colours are harmless. */
+const mayLoad = (value: string) => !value || /(?<!rgba?|hsla?)\(/.test(value)
 
-/** Whether an address leads to the portal's own host, and there to what `matches`. */
-function isOwn(address: string | null, matches: (path: string) => boolean = () => true) {
-  const link = document.createElement('a')
-  link.href = address ?? ''
-  return address !== null && link.host === location.host && matches(link.pathname)
-}
-
-/** Nobody may lead others out of their account or into his own, nor ask the provider for something by a picture. */
+/** Nobody may act in the customer's name, neither by a link nor by a picture that his browser asks for by itself. */
 peoplesPurifier.addHook('afterSanitizeAttributes', element => {
-  if (isOwn(element.getAttribute('href'), changesSession)) element.removeAttribute('href')
-  if (isOwn(element.getAttribute('src'))) element.removeAttribute('src')
-  if (element instanceof HTMLElement)
-    for (const name of [...element.style]) if (!harmlessStyle.test(name)) element.style.removeProperty(name)
+  if (isActingAddress(element.getAttribute('href') ?? '')) element.removeAttribute('href')
+  if (isOwnAddress(element.getAttribute('src') ?? '')) element.removeAttribute('src')
+  if (!(element instanceof HTMLElement)) return
+  for (const name of [...element.style])
+    if (mayLoad(element.style.getPropertyValue(name))) element.style.removeProperty(name)
 })
 
 /** With these, what came from outside could look like the portal and ask for a password. */
@@ -44,7 +37,7 @@ const formTags = ['form', 'input', 'textarea', 'select', 'button']
 /**
  * Markup from outside without what could act in the customer's name or pass for the portal: scripts, event handlers,
  * frames, odd addresses, forms, and what leaves its place on the page. What people wrote, and not the provider, has none
- * of the page's widgets either, and no links that sign in or out.
+ * of the page's widgets either, no links that act, and loads nothing from the hosts that know the customer.
  */
 export const safeMarkup = (markup: string, { isByPeople = false } = {}) =>
   (isByPeople ? peoplesPurifier : purifier).sanitize(markup, {

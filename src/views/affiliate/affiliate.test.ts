@@ -3,7 +3,7 @@ import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { readAnswer } from '@/core/api/readAs'
 import { accountOf } from '#fake-provider/records/account'
-import { hostileText, signupsOf, visitsOf } from '#fake-provider/records/affiliate'
+import { addVisit, hostileText, signupsOf, visitsOf } from '#fake-provider/records/affiliate'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
@@ -262,11 +262,13 @@ describe('reports', () => {
     tellProvider('normal')
     await press('Try again')
     await screen.findByRole('cell', { name: 'Mailing-List' })
-    expect(document.querySelector('[onerror]')).toBeNull()
+    // A visitor's keyword is a picture.
+    expect(document.querySelector('.safe-markup :is([onerror], [src])')).toBeNull()
   })
 
-  it('link the addresses of visitors only where they lead to the web', async () => {
+  it('link the addresses of visitors only where they lead to the web, and do nothing there', async () => {
     const visits = visitsOf(signInAs('kim'))
+    addVisit(visits, 'https://www.halvex.example/', `${location.origin}/logout`)
     await reopen('/affiliate/web_traffic')
     await screen.findByText('javascript:document.title="attacked"')
     screen.getByText(hostileText)
@@ -275,7 +277,7 @@ describe('reports', () => {
       within(screen.getByRole('table'))
         .getAllByRole('link')
         .map(link => link.textContent),
-    ).toEqual(addresses.filter(address => /^https?:/i.test(address)))
+    ).toEqual(addresses.filter(address => /^https?:(?!.*logout)/i.test(address)))
     expect(screen.getAllByRole('row')).toHaveLength(1 + addresses.length - 2)
   })
 })

@@ -1,0 +1,27 @@
+import { screen, waitFor } from '@testing-library/vue'
+import { expect, it } from 'vitest'
+import { useAuthStore } from '@/core/stores/authStore'
+import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
+import { confirm, pleaseWaitDialog, showSuccess } from './dialogs'
+
+it('nothing of a page but its outcome follows to the next one, and nothing at all to the next customer', async () => {
+  const router = await openScreen('/')
+  const answer = confirm({ text: 'Delete it?', confirmText: 'Yes' })
+  const closeWait = pleaseWaitDialog('Searching')
+  void showSuccess('The first one is deleted.')
+  await screen.findByText('The first one is deleted.')
+  // What lies below could be pressed by mistake.
+  expect(screen.getAllByRole('dialog')).toHaveLength(1)
+
+  await router.push('/tickets')
+  expect(await answer).toBe(false)
+  await press('OK')
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  closeWait()
+
+  void showSuccess('The second one is deleted.')
+  await screen.findByText('The second one is deleted.')
+  await useAuthStore().logout()
+  expect(screen.queryByRole('dialog')).toBeNull()
+})
