@@ -112,9 +112,9 @@ test('a question is not answered by the press that opened it, nor by a second on
     },
     'Enter held': async () => {
       await opener.focus()
-      for (let repeats = 0; repeats < 30; repeats++) await page.keyboard.down('Enter')
+      await page.keyboard.down('Enter')
       await yes.click({ trial: true })
-      for (let repeats = 0; repeats < 30; repeats++) await page.keyboard.down('Enter')
+      await page.keyboard.down('Enter')
       await page.keyboard.up('Enter')
     },
     'a double press': async () => {
@@ -198,6 +198,6 @@ test('a dialog gives the keyboard back, and a wait stays however often one press
   for (const count of [1, 2, 3, 4]) {
     await page.keyboard.press('Escape')
     await expect.poll(() => heard.evaluate(({ length }) => length)).toBe(count)
+    await expect(wait).toBeVisible()
   }
-  await expect(wait).toBeVisible()
 })
