@@ -52,6 +52,11 @@ export const behaviours = {
   error: () => Response.json({ status: 'error', message: 'This is not possible now.' }),
   page: () => page(200, 'We will be back soon'),
   null: () => Response.json(null),
+  /** Done, and said so in words alone. */
+  words: async answer => {
+    const { ok } = await answer()
+    return ok ? Response.json({ text: 'It is done.' }) : answer()
+  },
   // The answer in other forms, nested values included.
   /** Numbers as texts, and switches as "1" and "0". */
   texts: reshapeEach(value =>
@@ -59,6 +64,11 @@ export const behaviours = {
   ),
   /** Lists as records with number keys. */
   records: reshapeEach(value => (Array.isArray(value) ? Object.assign({}, value) : value)),
+  /** Lists as records with a name for each entry, and empty records as empty lists. */
+  names: reshapeEach(value => {
+    if (!Array.isArray(value)) return isRecord(value) && !Object.keys(value).length ? [] : value
+    return Object.fromEntries(value.map((entry: unknown, position) => [`row ${position}`, entry]))
+  }),
   gaps: reshapeEach(leaveOut(1)),
   otherGaps: reshapeEach(leaveOut(0)),
   nulls: reshapeEach(value => (isPlain(value) ? null : value)),

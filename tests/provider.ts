@@ -14,6 +14,21 @@ export interface SentRequest {
 export let provider: ReturnType<typeof createProvider>
 export let requests: SentRequest[] = []
 
+type Change = (answer: Record<string, unknown>) => unknown
+let changes: [part: string, change: Change][] = []
+
+/** Changes what the provider answers where an address holds a text, on its way to the portal. */
+export const changeAnswer = (part: string, change: Change) => void changes.unshift([part, change])
+
+async function answer(request: Request) {
+  const response = await provider.fetch(request)
+  const [, change] = changes.find(([part]) => request.url.includes(part)) ?? []
+  if (!change) return response
+  return Response.json(change((await response.json()) as Record<string, unknown>), {
+    status: response.status,
+  })
+}
+
 const parse = (text: string): unknown => {
   try {
     return JSON.parse(text)
@@ -31,6 +46,7 @@ function remember({ method, headers }: Request, { pathname, search }: URL, body:
 export function startProvider() {
   provider = createProvider()
   requests = []
+  changes = []
 
   vi.stubGlobal('fetch', async (address: string, { signal, ...init }: RequestInit = {}) => {
     const url = new URL(address, location.href)
@@ -41,7 +57,7 @@ export function startProvider() {
     const silence = new Promise<never>((_, reject) =>
       signal?.addEventListener('abort', () => reject(signal.reason as Error)),
     )
-    return Promise.race([provider.fetch(request), silence])
+    return Promise.race([answer(request), silence])
   })
 }
 

@@ -42,9 +42,9 @@ export function useDomainOrder({ hostname, type }: { hostname: string; type: Ord
   const errors = ref<ReturnType<typeof fieldErrorsOf>>({})
 
   const flow = useOrderFlow({
-    isConfirmedByAny: true,
     module: 'domains',
     validateWith: 'patch',
+    isPlacedByAny: true,
     order: validateOnly => ({
       ...values.value,
       hostname,

@@ -63,7 +63,7 @@ describe('an order', () => {
     await press('Add Drive')
     await fillIn('metal.example')
     await press('Place My Order')
-    await dialog('Got error These drives do not fit into the server.')
+    await dialog('These drives do not fit into the server.')
     await press('OK')
     await press('Remove Drive: 4 TB HDD')
     await press('Place My Order')

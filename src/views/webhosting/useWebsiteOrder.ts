@@ -39,9 +39,9 @@ export function useWebsiteOrder() {
 
   const flow = useOrderFlow({
     module: 'webhosting',
+    isPlacedByAny: true,
     order: () => (order.value ? withOffer(order.value, options.value?.serviceOffers ?? []) : {}),
     validationText: t('portal.dialogs.wait'),
-    isConfirmedByAny: true,
     example: { hostname: '', coupon: '' },
     onValidated: takeOver,
     onRefused: (_, fields) => takeOver(fields),

@@ -1,4 +1,5 @@
 import { maybe, must } from '@/core/api/readAs'
+import { couponCode } from './couponCode'
 
 /** What a module offers whose order is a package and a coupon. */
 export const packageOffer = {
@@ -10,7 +11,7 @@ export type PackageOffer = typeof packageOffer
 /** The provider's figures of a validated order; modules name them differently. */
 export const validatedPackage = {
   serviceType: maybe(0),
-  coupon: maybe(''),
+  coupon: couponCode,
   packageCost: maybe(0),
   totalCost: maybe(0),
   /** What every further invoice will cost. */

@@ -1,46 +1,64 @@
-import { nextTick, ref, watch } from 'vue'
+import { computed, nextTick, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { isRecord, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure } from '@/core/api/failures'
-import { orEmpty, readAs, readBy, readParts } from '@/core/api/readAs'
-import { showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
+import { anything, readAs, readBy, readParts } from '@/core/api/readAs'
+import {
+  showError,
+  showFailure,
+  confirm,
+  showOrderFailure,
+  showSuccess,
+  whileWaiting,
+} from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { outdateSearchIndex } from '@/core/shell/searchIndex'
 import { focusHeading } from '@/core/widgets/focusHeading'
 import { keepFocus } from '@/core/widgets/keepFocus'
 import { cartRoute, serviceAddress } from '../addresses'
+import { invoiceIds } from '../invoices/invoiceIds'
+import { isOrderUnderWay, placeInSight } from './orderUnderWay'
 import './order.css'
 
-const placement = { iids: [''], real_iids: [''], service_id: 0, success: false, continue: false }
+/** A module's order, with the names that its fields have there. */
+export type OrderRequest = object
 
-/** An order counts as placed when invoices, a service or a yes come back; a text alone says why it isn't. */
-const placedOrder = readBy(answer => {
-  const { iids, real_iids, service_id, ...verdict } = readAs(placement, answer)
+const placement = { iids: invoiceIds, real_iids: invoiceIds, service_id: 0, success: false, continue: false }
+
+/** What a placed order answers; some name just its invoice. */
+const orderResult = readBy(answer => {
+  const { iids, real_iids, service_id, ...verdict } = readAs(
+    placement,
+    isRecord(answer) ? answer : { iids: answer },
+  )
   // Where there are both, the real ones are those to pay.
   const invoices = real_iids.length ? real_iids : iids
-  const isPlaced = invoices.length || service_id || verdict.success || verdict.continue
-  return isPlaced ? { invoices, service_id } : undefined
+  const isPlaced = invoices.length > 0 || service_id > 0 || verdict.success || verdict.continue
+  return { invoices, service_id, isPlaced, words: failureText(answer, '') }
 })
-type PlacedOrder = typeof placedOrder
+type OrderResult = typeof orderResult
 
 interface OrderRules<Result extends object> {
   module: string
   /** Where the order is sent, when that is not the module's own `order`. */
   address?: () => string
   /** The order as the form stands now; the validation and the placement both send it. */
-  order: (validateOnly: boolean) => object
+  order: (validateOnly: boolean) => OrderRequest
   validateWith?: 'put' | 'patch'
   /** The wait dialog's text during the validation; without one no dialog opens. */
   validationText?: string
   placementText?: string
-  /** Whatever comes back confirms the order, unless it says no; elsewhere it has to say yes. */
-  isConfirmedByAny?: boolean
+  /** The validation has to say yes; elsewhere all but a no confirms the order. */
+  needsYes?: boolean
+  /** All but a no says that the order is placed, too; elsewhere that takes an invoice or a yes. */
+  isPlacedByAny?: boolean
   /** What a validated order answers (see `readAs`). */
   example?: Result
   /** Takes over the order as the provider confirms it. */
   onValidated?: (result: Result) => void
   /** Where a placed order leads. */
-  next?: (order: PlacedOrder) => string
+  next?: (order: OrderResult) => string
   /** What a refusal is told in. */
   failure?: (reasons: string) => string
   /** Here a form marks the inputs that a refusal names, and takes over the fields that came back with it. */
@@ -55,7 +73,8 @@ export function useOrderFlow<Result extends object>({
   validateWith = 'put',
   validationText,
   placementText,
-  isConfirmedByAny = false,
+  needsYes = false,
+  isPlacedByAny = false,
   example = {} as Result,
   onValidated,
   next = ({ invoices }) => cartRoute(invoices),
@@ -66,7 +85,8 @@ export function useOrderFlow<Result extends object>({
   const router = useRouter()
   const { path } = route
   const step = ref<'form' | 'order_confirm'>('form')
-  const isBusy = ref(false)
+  const isSending = ref(false)
+  const isBusy = computed(() => isSending.value || isOrderUnderWay.value)
 
   // A new step begins at its top, wherever the last one was left.
   watch(step, async () => {
@@ -74,8 +94,6 @@ export function useOrderFlow<Result extends object>({
     window.scrollTo(0, 0)
     focusHeading()
   })
-
-  const validated = isConfirmedByAny ? readBy(answer => readAs(example, answer)) : orEmpty(example)
 
   const ask = <Answer>(request: () => Promise<Answer>, text?: string) =>
     text === undefined ? request() : whileWaiting(request, text)
@@ -86,33 +104,53 @@ export function useOrderFlow<Result extends object>({
     return showError(failure(failureText(refusal, translator.global.t('portal.failures.orderRefused'))))
   }
 
+  /** Words alone are neither a yes nor a no: the customer reads them as they are, and may look at his cart. */
+  async function tellUnclear({ words }: OrderResult) {
+    isSending.value = false
+    if (!words) return showOrderFailure(null, 'cartAndServices')
+    const confirmText = translator.global.t('common.menu.cart')
+    const goesOn = await confirm({ icon: 'info', text: words, confirmText, cancelText: 'OK' })
+    if (goesOn) await router.push(cartRoute())
+  }
+
   async function validate() {
     if (isBusy.value) return
-    isBusy.value = true
+    isSending.value = true
     try {
-      const request = () => apiClient[validateWith](address(), order(true), validated)
-      onValidated?.(await ask(request, validationText))
+      const answer = await ask(
+        () => apiClient[validateWith](address(), order(true), anything),
+        validationText,
+      )
+      const verdict = isRecord(answer) ? answer : {}
+      if (needsYes && !isYes(verdict.continue)) {
+        await tellRefusal(verdict)
+        return
+      }
+      onValidated?.(readAs(example, answer))
       step.value = 'order_confirm'
     } catch (reason) {
-      isBusy.value = false
+      isSending.value = false
       logFailure(`${module} order validation failed`, reason)
       await (isOutcomeUnknown(reason) ? showFailure(reason) : tellRefusal(reason))
     } finally {
-      isBusy.value = false
+      isSending.value = false
     }
   }
 
   /** A placed order always leaves the screen, and its button stays busy until then, so that nobody orders twice. */
   async function place() {
     if (isBusy.value) return
-    isBusy.value = true
+    isSending.value = true
     try {
-      const placed = await ask(() => apiClient.post(address(), order(false), placedOrder), placementText)
+      const request = () => apiClient.post(address(), order(false), orderResult)
+      const placed = await placeInSight(() => ask(request, placementText))
       outdateSearchIndex()
-      // Whoever has gone elsewhere meanwhile finds the order in his cart. The router tells of a page that can't be loaded.
-      if (route.path === path) await router.push(next(placed)).catch(() => undefined)
+      if (!placed.isPlaced && !isPlacedByAny) await tellUnclear(placed)
+      // Whoever has gone elsewhere meanwhile is told there. The router tells of a page that can't be loaded.
+      else if (route.path === path) await router.push(next(placed)).catch(() => undefined)
+      else await showSuccess(translator.global.t('portal.order.placed'))
     } catch (reason) {
-      isBusy.value = false
+      isSending.value = false
       logFailure(`${module} order failed`, reason)
       await (isOutcomeUnknown(reason) ? showOrderFailure(reason, 'cartAndServices') : tellRefusal(reason))
     }

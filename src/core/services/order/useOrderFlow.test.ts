@@ -1,0 +1,73 @@
+import { screen, waitFor } from '@testing-library/vue'
+import { expect, it, vi } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
+import { changeAnswer, sent, tellProvider } from '#tests/provider'
+
+/** Goes as far as the confirmation of an order. */
+async function confirmOrder() {
+  const router = await openScreen('/mail/order')
+  await press('Continue')
+  ;(await screen.findByRole('checkbox')).click()
+  return router
+}
+
+it('stays in its form where the provider does not say yes', async () => {
+  changeAnswer('/mail/order', answer => ({ ...answer, continue: undefined }))
+  await openScreen('/mail/order')
+  await press('Continue')
+  await screen.findByText('Got error The provider did not accept this order.')
+  await press('OK')
+  screen.getByLabelText('Coupon Code')
+})
+
+it.each<[string, unknown, string]>([
+  ['one invoice in place of a list', { iids: 'SERVICEmail5' }, '/cart/SERVICEmail5'],
+  ['an invoice alone', 20605, '/cart/20605'],
+  ['a yes without an invoice', { success: 1, iids: [0] }, '/cart'],
+])('leads to the cart after %s', async (_, answered, path) => {
+  const router = await confirmOrder()
+  changeAnswer('/mail/order', () => answered)
+  await press('Place Order')
+  await waitFor(() => expect(router.currentRoute.value.path).toBe(path))
+  expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+it('shows words that are neither a yes nor a no as they are, with a way to the cart', async () => {
+  const router = await confirmOrder()
+  changeAnswer('/mail/order', () => ({ text: 'We will look at your order.' }))
+  await press('Place Order')
+  await screen.findByText('We will look at your order.')
+  await press('OK')
+  changeAnswer('/mail/order', () => ({}))
+  await press('Place Order')
+  await screen.findByText(/^We got no answer, so we can't tell/)
+  await press('OK')
+  changeAnswer('/mail/order', () => 'Ordered.')
+  await press('Place Order')
+  await screen.findByText('Ordered.')
+  await press('Cart')
+  await waitFor(() => expect(router.currentRoute.value.path).toBe('/cart'))
+})
+
+it('tells of an order that was left while it was placed, and takes no other one until then', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const router = await confirmOrder()
+  tellProvider('slow', '/mail/order')
+  await press('Place Order')
+  tellProvider('normal')
+  await router.push('/backups/order')
+  expect(await screen.findByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
+  await vi.advanceTimersByTimeAsync(4000)
+  vi.useRealTimers()
+  await screen.findByText(/^Your order has been placed/)
+  expect(router.currentRoute.value.path).toBe('/backups/order')
+  expect(sent('POST /mail/order')).toHaveLength(1)
+})
+
+it('tells after a reload that an order may have been placed', async () => {
+  // So a page that was left in the middle of it leaves the tab.
+  sessionStorage.setItem('order', 'sent')
+  await openScreen('/')
+  await screen.findByText(/^You left the page while your order was being placed/)
+})
