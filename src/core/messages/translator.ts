@@ -4,6 +4,9 @@ import ownTexts from '@/locales/en/portal.json'
 import { fillSettings, type CatalogModule } from './fillSettings'
 import { defaultLocale, matchLocale } from './locales'
 
+/** Where a text stands: its namespace, and its path in there. */
+export type MessageKey = `${string}.${string}`
+
 type Catalogs = Record<string, (() => Promise<CatalogModule>) | undefined>
 
 /** The portal's one message formatter. Components take `t` from `useI18n()`, everything else from here. */

@@ -1,7 +1,9 @@
+import type { MessageKey } from '@/core/messages/translator'
+
 /** All that the portal needs to know of a kind of service to name, list and find it. */
 interface ServiceModule {
   /** The key of its name, in the menu and wherever several are meant; a single one is `portal.kinds.<module>`. */
-  name: string
+  name: MessageKey
   icon: string
   /** Its records' fields begin with it: `vps_hostname`. */
   prefix: string
@@ -10,13 +12,13 @@ interface ServiceModule {
   /** What the dashboard names it by, where that is another field. */
   listedBy?: string
   /** Its segment in addresses, where that is another word. */
-  path?: string
+  modulePath?: string
   isInMenu: boolean
   isOrdered: boolean
 }
 
 const kind = (
-  name: string,
+  name: MessageKey,
   icon: string,
   prefix: string,
   titles: string[],
@@ -37,14 +39,14 @@ export const serviceModules: Record<string, ServiceModule | undefined> = {
     'far fa-window-maximize',
     'website',
     ['hostname', 'username', 'ip'],
-    { path: 'websites' },
+    { modulePath: 'websites' },
   ),
   floating_ips: kind('common.menu.floatingIps', 'fas fa-cloud-meatball', 'floating_ip', ['ip', 'target_ip'], {
     listedBy: 'username',
   }),
   scrub_ips: kind('common.menu.scrubIps', 'fas fa-filter', 'scrub_ip', ['ip'], { isOrdered: false }),
   quickservers: kind('common.menu.rapidDeployServers', 'fas fa-cloud', 'qs', ['hostname', 'ip', 'vzid'], {
-    path: 'qs',
+    modulePath: 'qs',
   }),
   servers: kind('common.menu.servers', 'fas fa-server', 'server', ['hostname']),
   ssl: kind('portal.service.certificates', 'fas fa-lock', 'ssl', ['order_id'], {
@@ -56,7 +58,7 @@ export const serviceModules: Record<string, ServiceModule | undefined> = {
 /** The segment that a module has in routes and API addresses. */
 export function moduleLinks(module: string): string {
   if (typeof module !== 'string') throw new TypeError('moduleLinks expects a string parameter')
-  return serviceModules[module]?.path ?? module
+  return serviceModules[module]?.modulePath ?? module
 }
 
 /** The fields that name a service, as its records call them: `vps_hostname`. */

@@ -1,19 +1,22 @@
+import type { MessageKey } from '@/core/messages/translator'
 import { serviceRoute } from '@/core/services/addresses'
 import { serviceModules } from '@/core/services/modules'
 
 export interface MenuLink {
   link: string
   icon: string
-  text: string
+  text: MessageKey
 }
 
 export interface MenuGroup {
   menu: 'billing' | 'settings'
   icon: string
-  text: string
+  text: MessageKey
   /** The pages that belong to the group, without their leading slash. */
   activecheck: string[]
 }
+
+export type MenuItem = MenuLink | MenuGroup
 
 const link = (path: string, icon: string, key: string): MenuLink => ({
   link: path,
@@ -27,7 +30,7 @@ const services = Object.entries(serviceModules).flatMap(([module, kind]) => {
   return module === 'domains' ? [entry, link('/dns', 'fas fa-atom', 'dnsManager')] : [entry]
 })
 
-const main: (MenuLink | MenuGroup)[] = [
+const main: MenuItem[] = [
   link('/', 'fas fa-tachometer-alt', 'dashboard'),
   ...services,
   link('/affiliate', 'fas fa-handshake', 'affiliateSystem'),

@@ -68,19 +68,19 @@ export function useSideMenu() {
   }
 
   /** A press elsewhere closes the menu, and so does the keyboard when it goes on behind it. */
-  function closeSidebarFromOutside({ target }: Event) {
+  function closeSidebarOnOutsideClick({ target }: Event) {
     if (!(target as Element).closest('.main-sidebar, [data-widget="pushmenu"]')) closeSidebar()
   }
 
   body.add('hold-transition', 'sidebar-mini', 'layout-fixed')
   restoreSidebarState()
   window.addEventListener('change', restoreSidebarState)
-  document.addEventListener('click', closeSidebarFromOutside)
-  document.addEventListener('focusin', closeSidebarFromOutside)
+  document.addEventListener('click', closeSidebarOnOutsideClick)
+  document.addEventListener('focusin', closeSidebarOnOutsideClick)
   onScopeDispose(() => {
     window.removeEventListener('change', restoreSidebarState)
-    document.removeEventListener('click', closeSidebarFromOutside)
-    document.removeEventListener('focusin', closeSidebarFromOutside)
+    document.removeEventListener('click', closeSidebarOnOutsideClick)
+    document.removeEventListener('focusin', closeSidebarOnOutsideClick)
     body.remove('sidebar-open')
   })
 

@@ -1,4 +1,4 @@
-import { maybe, must, tableOf } from '@/core/api/readAs'
+import { anything, maybe, must, tableOf } from '@/core/api/readAs'
 
 /** A card as the provider lists it: masked, with the state of its verification. */
 const paymentCard = {
@@ -8,6 +8,9 @@ const paymentCard = {
   verify_charged: false,
   verified: false,
 }
+
+/** What no screen reads. */
+const records = tableOf(anything)
 
 /** The customer's account. The record holds secrets and is never written to the console. */
 export const emptyAccount = {
@@ -27,6 +30,8 @@ export const emptyAccount = {
   email: '',
   email_abuse: '',
   email_invoices: '',
+  email_settings: records,
+  extra: records,
   payment_method: 'paypal',
   ima: 'client',
   currency: 'USD',
@@ -47,8 +52,10 @@ export const emptyAccount = {
   ccs: tableOf(paymentCard),
   ccs_added: 0,
   fraudrecord_score: '',
+  fraudrecord: records,
   maxmind_riskscore: maybe(0),
   maxmind_score: '',
+  maxmind: records,
   picture: '',
   affiliate_dock_title: '',
   affiliate_dock_description: '',

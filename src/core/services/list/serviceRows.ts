@@ -8,7 +8,10 @@ export interface Sorting {
   direction: 'asc' | 'desc'
 }
 
-const statuses: Record<Exclude<StatusTab, 'all'>, string[]> = {
+/** Where a service stands, in the provider's words; it may have others. */
+export type ServiceStatus = 'active' | 'pending' | 'pending-setup' | 'pend-approval' | 'expired' | 'canceled'
+
+const statuses: Record<Exclude<StatusTab, 'all'>, ServiceStatus[]> = {
   active: ['active'],
   pending: ['pending', 'pending-setup', 'pend-approval'],
   expired: ['expired', 'canceled'],
@@ -33,7 +36,9 @@ function compareValues(a: unknown, b: unknown, areAmounts: boolean) {
 }
 
 export const rowsOfTab = <Row extends ServiceRow>(rows: Row[], tab: StatusTab, statusField: string) =>
-  tab === 'all' ? rows : rows.filter(row => statuses[tab].includes(asText(valueOf(row, statusField))))
+  tab === 'all'
+    ? rows
+    : rows.filter(row => statuses[tab].some(status => status === valueOf(row, statusField)))
 
 export function sortRows<Row extends ServiceRow>(rows: Row[], { key, direction }: Sorting) {
   const sign = direction === 'asc' ? 1 : -1
