@@ -27,6 +27,13 @@ describe('a question about a service', () => {
   })
 })
 
+it('a sub-screen is called what the page says, and leads back to its service', async () => {
+  await openScreen('/vps/12/reverse_dns')
+  await screen.findByRole('heading', { level: 1, name: /: Reverse DNS$/ })
+  await screen.findByRole('heading', { level: 2, name: 'Reverse DNS' })
+  expect(screen.getByRole('link', { name: 'Back' }).getAttribute('href')).toBe('/vps/12')
+})
+
 it('a late failure does not take the place of the service that was opened next', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   tellProvider('silent', '/vps/12')
