@@ -1,26 +1,13 @@
 import { useI18n } from 'vue-i18n'
-import { useServiceAction } from '@/core/services/actions/useServiceAction'
-import { serviceRoute } from '@/core/services/addresses'
+import type { ActionRules } from '@/core/services/actions/useServiceAction'
 
 export interface ServerProps {
   id: string
   module: string
 }
 
-type Rules = Parameters<typeof useServiceAction>[2]
-
-/** An action whose answer says in `message` what was done; the provider writes markup there. */
-export function useServerAction(server: ServerProps, action: string, rules: Partial<Rules> = {}) {
-  const { t } = useI18n()
-  return useServiceAction(server, action, {
-    success: ({ message = '' }) => ({ markup: message }),
-    failure: error => t('vps.common.gotError', { error }),
-    ...rules,
-  })
-}
-
 /** The texts of the actions with a section of their own: a wait dialog, and the answer's `text` in their words. */
-export function useSectionTexts(section: string, failureField: 'text' | 'message'): Rules {
+export function useSectionTexts(section: string, failureField: 'text' | 'message'): ActionRules {
   const { t } = useI18n()
   return {
     wait: () => t(`vps.${section}.pleaseWait`),
@@ -28,6 +15,3 @@ export function useSectionTexts(section: string, failureField: 'text' | 'message
     failure: text => t(`vps.${section}.gotError`, { [failureField]: text }),
   }
 }
-
-/** The way back to the server. */
-export const serverRoute = ({ module, id }: ServerProps) => serviceRoute(module, id)

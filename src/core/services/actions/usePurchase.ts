@@ -1,14 +1,14 @@
 import { apiClient } from '@/core/api/apiClient'
 import { useLoading } from '@/core/widgets/useLoading'
 import { serviceAddress } from '../addresses'
-import { useServiceAction } from './useServiceAction'
+import { useServiceAction, type ActionRules } from './useServiceAction'
 
 /** Loads what an upgrade of a service costs, and buys it. */
 export function usePurchase<Figures>(
   service: { module: string; id: string | number },
   action: string,
   example: Figures,
-  texts: Pick<Parameters<typeof useServiceAction>[2], 'wait' | 'success' | 'failure'>,
+  texts: Pick<ActionRules, 'wait' | 'success' | 'failure'> = {},
 ) {
   const address = serviceAddress(service.module, service.id, action)
   const { answer: figures, failure, load } = useLoading(() => apiClient.get(address, example))

@@ -2,16 +2,20 @@ import { inject, ref, type InjectionKey } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
-import { maybe, readAs, readBy } from '@/core/api/readAs'
+import { readAs, readBy } from '@/core/api/readAs'
 import { showError, showOrderFailure, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
+import { translator } from '@/core/messages/translator'
 import { keepFocus } from '@/core/widgets/keepFocus'
 import { cartRoute, serviceAddress } from '../addresses'
 
+/** An empty text says nothing. */
+const words = readBy<string | undefined>(value => readAs<string>('', value) || undefined)
+
 const reply = {
-  text: maybe(''),
-  message: maybe(''),
+  text: words,
+  message: words,
   /** The invoices of a billed action. */
-  invoice: maybe(0),
+  invoice: words,
   iids: [''],
 }
 
@@ -21,14 +25,25 @@ export const actionReply = readBy(answer =>
 )
 export type ActionReply = typeof reply
 
+/** The provider's own words, which are markup; the least that a customer reads is that it was done. */
+const replyText = ({ text, message }: ActionReply): Message => {
+  const markup = text ?? message
+  return markup ? { markup } : translator.global.t('common.alerts.success')
+}
+
+/** "Success", directly followed by them. */
+export const successAndText = ({ text = '' }: ActionReply): Message => ({
+  markup: translator.global.t('vps.common.success', { text }),
+})
+
 /** Tells the service's view that what it shows is outdated. */
 export const outdateServiceKey: InjectionKey<() => void> = Symbol('outdateService')
 
-interface ActionRules {
+export interface ActionRules {
   /** The wait dialog's text; without one the button alone shows that the action runs. */
   wait?: () => string
-  /** What the customer reads: plain text, or `{ markup }` where the provider writes some. */
-  success: (reply: ActionReply) => Message
+  /** What the customer reads in place of the provider's own words: plain text, or `{ markup }` with some of theirs. */
+  success?: (reply: ActionReply) => Message
   failure?: (text: string) => Message
   /** The words for a refusal that has none. */
   unexplained?: () => string
@@ -39,6 +54,9 @@ interface ActionRules {
   /** Where the customer sees whether it was done, when no answer came. */
   whereToLook?: Place
 }
+
+/** An id may hold letters; nothing and 0 are none. */
+const isInvoice = (id: string) => Number(id) !== 0
 
 interface Request {
   method?: 'get' | 'post' | 'put' | 'delete'
@@ -52,7 +70,15 @@ interface Request {
 export function useServiceAction(
   { module, id }: { module: string; id: string | number },
   action: string,
-  { wait, success, failure = gotError, unexplained, onDone, reload, whereToLook = 'service' }: ActionRules,
+  {
+    wait,
+    success = replyText,
+    failure = gotError,
+    unexplained,
+    onDone,
+    reload,
+    whereToLook = 'service',
+  }: ActionRules = {},
 ) {
   const isBusy = ref(false)
   const outdateService = inject(outdateServiceKey, () => undefined)
@@ -67,7 +93,8 @@ export function useServiceAction(
     console.info(`${module} ${action} success`)
     onDone?.(reply)
     outdateService()
-    const invoices = reply.iids.length ? reply.iids : [reply.invoice ?? []].flat()
+    const iids = reply.iids.filter(isInvoice)
+    const invoices = iids.length ? iids : [reply.invoice ?? ''].filter(isInvoice)
     isBilled = invoices.length > 0
     // The cart opens at once, below the dialog that tells the outcome; whoever has gone elsewhere stays there. The router
     // tells of a page that can't be loaded.

@@ -132,7 +132,8 @@ export function useServiceView(rules: ViewRules) {
     const isTaken = await whileWaiting(() => store.queue(service, name))
     // Where no answer came, the server may have taken it all the same.
     isStale = true
-    if (isTaken) await showSuccess({ markup: store.linkDisplay || '' })
+    if (isTaken)
+      await showSuccess(store.linkDisplay ? { markup: store.linkDisplay } : t('common.alerts.success'))
     else await showOrderFailure(store.error, 'service')
     return isTaken
   }
