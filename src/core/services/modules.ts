@@ -9,7 +9,7 @@ interface ServiceModule {
   prefix: string
   /** The fields that name a service, the first one before all, without their prefix. */
   titles: string[]
-  /** What the dashboard names it by, where that is another field. */
+  /** What the dashboard and the standard list name it by, where that is another field. */
   listedBy?: string
   /** Its segment in addresses, where that is another word. */
   modulePath?: string
