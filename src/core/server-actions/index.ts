@@ -1,6 +1,6 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { translator } from '@/core/messages/translator'
 import type { ServiceScreen } from '@/core/services/view/useServiceView'
+import { serverText } from './serverAction'
 
 interface Server {
   /** The server's host name, and the rows that its store holds of it and of its host. */
@@ -12,11 +12,10 @@ interface Server {
 type Loader = () => Promise<Component>
 
 /** The screens that virtual and rapid-deploy servers share, by link name. */
-export function serverActionScreens(server: () => Server): Record<string, ServiceScreen> {
-  const { t } = translator.global
+export function serverActionScreens(module: string, server: () => Server): Record<string, ServiceScreen> {
   const plain = (load: Loader, title?: string): ServiceScreen => ({
     view: defineAsyncComponent(load),
-    ...(title && { title: () => t(`vps.${title}`, { name: '', module: t('portal.kinds.vps') }).trim() }),
+    ...(title && { title: () => serverText(module, title).trim() }),
   })
   const named = (load: Loader, title?: string) => ({
     ...plain(load, title),

@@ -74,6 +74,20 @@ describe.each([
   })
 })
 
+it.each([
+  'backups',
+  'change_hostname',
+  'change_root_password',
+  'change_timezone',
+  'reset_password',
+  'setup_vnc',
+  'vnc',
+])('%s calls a rapid-deploy server no VPS', async link => {
+  await openScreen(`/qs/61/${link}`)
+  await screen.findByRole('link', { name: 'Back' })
+  expect(screen.getByRole('main').textContent).not.toMatch(/VPS/)
+})
+
 describe('a form', () => {
   const password = 'Halvex#2027'
   const repeated = { 'New Password': password, 'Confirm Password': password }
