@@ -135,6 +135,8 @@ describe('a form', () => {
     // One more press must not wipe the server again.
     await press('OK')
     await waitFor(() => expect(screen.getByRole('button', { name: button })).toHaveProperty('disabled', true))
+    // The keyboard stays in the form, though the button can't have it.
+    await waitFor(() => expect(document.activeElement?.closest('form')).not.toBeNull())
   })
 
   it('takes no backup while another one runs', async () => {
