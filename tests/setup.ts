@@ -14,6 +14,7 @@ HTMLDialogElement.prototype.close = function () {
   this.open = false
 }
 Element.prototype.scrollIntoView = () => undefined
+Object.assign(window, { CSS: { supports: () => true } })
 window.scrollTo = () => undefined
 window.ResizeObserver = class {
   observe = () => undefined

@@ -39,8 +39,9 @@ export function useNearbyRows<Row>(
     })),
   )
 
-  // The browser itself keeps what is in sight in its place; a second correction would stop a smooth scroll.
-  virtualizer.value.shouldAdjustScrollPositionOnItemSizeChange = () => false
+  // Most browsers keep what is in sight in its place themselves; a second correction would stop a smooth scroll.
+  if (CSS.supports('overflow-anchor', 'auto'))
+    virtualizer.value.shouldAdjustScrollPositionOnItemSizeChange = () => false
   const measure = (row: unknown) => virtualizer.value.measureElement(row as Element | null)
 
   return computed(() => {
