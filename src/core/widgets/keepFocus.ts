@@ -6,6 +6,8 @@ const isFocusLost = () => !document.activeElement || document.activeElement === 
 /** Where the keyboard was on the page. */
 interface Place {
   holder: Element | null
+  /** Its row, the next one and the one before. */
+  rows: (Element | null | undefined)[]
   /** What it lay in, the innermost first. */
   areas: Element[]
   bounds?: DOMRect
@@ -36,7 +38,15 @@ function placeOfFocus(): Place {
   const page = location.pathname
   const holder = isFocusLost() ? null : document.activeElement
   if (latest?.page === page && (holder ? holder === latest.holder : isInView(latest))) return latest
-  latest = { holder, areas: areasAround(holder), bounds: holder?.getBoundingClientRect(), page, running: 0 }
+  const row = holder?.closest('tr, li')
+  latest = {
+    holder,
+    rows: [row, row?.nextElementSibling, row?.previousElementSibling],
+    areas: areasAround(holder),
+    bounds: holder?.getBoundingClientRect(),
+    page,
+    running: 0,
+  }
   return latest
 }
 
@@ -52,10 +62,12 @@ function focusNearest(area: Element, bounds: DOMRect) {
 }
 
 function giveBack(place: Place) {
-  const { holder, areas, page, running } = place
+  const { holder, rows, areas, page, running } = place
   // Whoever has scrolled on meanwhile stays there.
   if (isFocusLost() && holder instanceof HTMLElement) holder.focus({ preventScroll: true })
   if (running && holder?.isConnected) return
+  for (const row of rows)
+    if (isFocusLost()) row?.querySelector<HTMLElement>('a[href], button')?.focus({ preventScroll: true })
   const bounds = boundsOf(place)
   if (bounds && page === location.pathname)
     for (const area of areas) if (isFocusLost() && area.isConnected) focusNearest(area, bounds)
@@ -64,7 +76,7 @@ function giveBack(place: Place) {
 
 /**
  * Remembers where the keyboard is. Called when it may have been lost, the returned function takes it back there, or to
- * what is nearest of what is left: in the same row, form or card before all.
+ * what is left of its row, to the next row, or else to what is nearest in the same form or card.
  */
 export function holdFocus() {
   const place = placeOfFocus()
