@@ -2,11 +2,13 @@ import { inject, ref, type InjectionKey } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
+import { noteChange } from '@/core/api/newestLoad'
 import { readAs, readBy } from '@/core/api/readAs'
 import { showError, showOrderFailure, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { keepFocus } from '@/core/widgets/keepFocus'
 import { cartRoute, serviceAddress } from '../addresses'
+import { invoiceIds } from '../invoices/invoiceIds'
 
 /** An empty text says nothing. */
 const words = readBy<string | undefined>(value => readAs<string>('', value) || undefined)
@@ -15,8 +17,8 @@ const reply = {
   text: words,
   message: words,
   /** The invoices of a billed action. */
-  invoice: words,
-  iids: [''],
+  invoice: invoiceIds,
+  iids: invoiceIds,
 }
 
 /** What an action on a service answers: a record, a bare text, or nothing. */
@@ -55,9 +57,6 @@ export interface ActionRules {
   whereToLook?: Place
 }
 
-/** An id may hold letters; nothing and 0 are none. */
-const isInvoice = (id: string) => Number(id) !== 0
-
 interface Request {
   method?: 'get' | 'post' | 'put' | 'delete'
   query?: Record<string, string>
@@ -93,8 +92,7 @@ export function useServiceAction(
     console.info(`${module} ${action} success`)
     onDone?.(reply)
     outdateService()
-    const iids = reply.iids.filter(isInvoice)
-    const invoices = iids.length ? iids : [reply.invoice ?? ''].filter(isInvoice)
+    const invoices = reply.iids.length ? reply.iids : reply.invoice
     isBilled = invoices.length > 0
     // The cart opens at once, below the dialog that tells the outcome; whoever has gone elsewhere stays there. The router
     // tells of a page that can't be loaded.
@@ -117,10 +115,12 @@ export function useServiceAction(
     isBusy.value = true
     const search = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
     const address = serviceAddress(module, id, action) + (search.length ? `?${search.join('&')}` : '')
-    const request = () =>
+    const ask = () =>
       method === 'get' || method === 'delete'
         ? apiClient[method](address, actionReply)
         : apiClient[method](address, body, actionReply)
+    // Some actions are sent with GET.
+    const request = () => ask().finally(noteChange)
     return keepFocus(async () => {
       try {
         const reply = await (wait ? whileWaiting(request, wait()) : request())
