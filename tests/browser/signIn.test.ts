@@ -89,12 +89,13 @@ test('an expired session ends at the sign-in screen, and goes on from there', as
 })
 
 test('a page that the browser has kept is asked for anew, and signing out ends in every tab', async ({
+  launchOptions,
   playwright,
   baseURL,
 }) => {
   // The browser of the other tests keeps none.
   const browser = await playwright.chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH,
+    ...launchOptions,
     ignoreDefaultArgs: ['--disable-back-forward-cache'],
   })
   const context = await browser.newContext({ baseURL })
