@@ -1,7 +1,7 @@
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { readAs, readBy } from '@/core/api/readAs'
-import { accessFields, permittedAccess, type ServerAccess } from './serverAccess'
+import { accessSettings, permittedAccess, type ServerAccess } from './serverAccess'
 import type { TicketAttachment } from './ticketRecords'
 
 /** What the customer has filled in. */
@@ -10,7 +10,7 @@ export interface NewTicketForm {
   subject: string
   content: string
   access: ServerAccess
-  attachment?: TicketAttachment
+  attachment: TicketAttachment | null | undefined
 }
 
 /** The provider's words, and the new ticket's public id. */
@@ -20,7 +20,7 @@ const openedTicket = readBy(answer => {
 })
 
 export async function openTicket({ product, subject, content, access, attachment }: NewTicketForm) {
-  const { server_access, root_pass, ip, sudo_user, sudo_pass, port_no } = accessFields(
+  const { server_access, root_pass, ip, sudo_user, sudo_pass, port_no } = accessSettings(
     permittedAccess(access),
   )
   const ticket = {

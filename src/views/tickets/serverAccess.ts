@@ -2,8 +2,8 @@ import type { CustomValues } from './ticketRecords'
 
 /** How support may enter the customer's server. */
 export interface ServerAccess {
-  isAllowed: boolean
-  ip: string
+  allowAccess: boolean
+  clientIp: string
   rootPassword: string
   isRootRestricted: boolean
   sudoUser: string
@@ -12,8 +12,8 @@ export interface ServerAccess {
 }
 
 export const noAccess = (): ServerAccess => ({
-  isAllowed: false,
-  ip: '',
+  allowAccess: false,
+  clientIp: '',
   rootPassword: '',
   isRootRestricted: false,
   sudoUser: '',
@@ -25,12 +25,12 @@ export const noAccess = (): ServerAccess => ({
 export function storedAccess(values: CustomValues, known = noAccess()): ServerAccess {
   const text = (number: number, otherwise: string) => values[number]?.fieldvalue ?? otherwise
   const stored = {
-    ip: text(5, known.ip),
+    clientIp: text(5, known.clientIp),
     rootPassword: text(6, known.rootPassword),
     sudoUser: text(8, known.sudoUser),
     sudoPassword: text(9, known.sudoPassword),
     sshPort: text(10, known.sshPort),
-    isAllowed: text(11, known.isAllowed ? 'y' : 'n') === 'y',
+    allowAccess: text(11, known.allowAccess ? 'y' : 'n') === 'y',
   }
   return { ...stored, isRootRestricted: Boolean(stored.sudoUser && stored.sudoPassword) }
 }
@@ -38,13 +38,13 @@ export function storedAccess(values: CustomValues, known = noAccess()): ServerAc
 /** What may leave the browser. Without the customer's consent nothing does that the provider hasn't stored already. */
 export function permittedAccess(given: ServerAccess, stored = noAccess()): ServerAccess {
   // Who takes his consent back takes back what he gave with it.
-  if (stored.isAllowed && !given.isAllowed) return noAccess()
-  const text = (field: 'ip' | 'rootPassword' | 'sudoUser' | 'sudoPassword' | 'sshPort') =>
-    given.isAllowed || given[field] === stored[field] ? given[field] : ''
+  if (stored.allowAccess && !given.allowAccess) return noAccess()
+  const text = (field: 'clientIp' | 'rootPassword' | 'sudoUser' | 'sudoPassword' | 'sshPort') =>
+    given.allowAccess || given[field] === stored[field] ? given[field] : ''
   const sudoUser = text('sudoUser')
   return {
     ...given,
-    ip: text('ip'),
+    clientIp: text('clientIp'),
     rootPassword: text('rootPassword'),
     sudoUser,
     // A stored pair of user and password means that root is restricted.
@@ -54,9 +54,19 @@ export function permittedAccess(given: ServerAccess, stored = noAccess()): Serve
 }
 
 /** As the provider takes it. */
-export const accessFields = (access: ServerAccess) => ({
-  server_access: access.isAllowed ? 'y' : 'n',
-  ip: access.ip,
+export interface TicketAccessSettings {
+  server_access: 'y' | 'n'
+  ip: string
+  root_pass: string
+  is_root: 'y' | 'n'
+  sudo_user: string
+  sudo_pass: string
+  port_no: string
+}
+
+export const accessSettings = (access: ServerAccess): TicketAccessSettings => ({
+  server_access: access.allowAccess ? 'y' : 'n',
+  ip: access.clientIp,
   root_pass: access.rootPassword,
   is_root: access.isRootRestricted ? 'y' : 'n',
   sudo_user: access.sudoUser,

@@ -48,12 +48,12 @@ export const ticketPost = {
 }
 export type TicketPost = typeof ticketPost
 
-/** The provider's own fields of a ticket, by number. */
-const customValues = tableOf({ fieldvalue: must('') })
+/** The provider's own fields of a ticket, by number. One without a value was emptied, and is no missing one. */
+const customValues = tableOf({ fieldvalue: '' })
 export type CustomValues = typeof customValues
 
 export const ticketAnswer = {
-  ticket: must({ subject: must(''), ticketstatustitle: '', created: moment, updated: moment }),
+  ticket: must({ subject: '', ticketstatustitle: '', created: moment, updated: moment }),
   posts: [ticketPost],
   st_count: [ticketStatusCount],
   /** Those of the ticket itself, by id. */

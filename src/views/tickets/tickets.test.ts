@@ -4,7 +4,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { ticketsOf, type TicketRecord } from '#fake-provider/records/tickets'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { provider, requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
 
 const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
 const type = async (label: string | RegExp, text: string) =>
@@ -16,6 +16,21 @@ const fill = async (label: string | RegExp, text: string) => {
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 const asked = () =>
   requests.flatMap(({ method, address }) => (/^\/tickets/.test(address) ? [`${method} ${address}`] : []))
+
+/** Holds the next answer back until the returned function is called. */
+function holdAnswer() {
+  const { fetch } = provider
+  let deliver = () => {}
+  vi.spyOn(provider, 'fetch').mockImplementationOnce(async request => {
+    const answer = await fetch(request)
+    await new Promise<void>(resolve => (deliver = resolve))
+    return answer
+  })
+  return async () => {
+    deliver()
+    await new Promise(resolve => setTimeout(resolve))
+  }
+}
 
 /** Opens a ticket of Kim's that is the way a test needs it. */
 async function openTicket(change: (record: TicketRecord) => void = () => undefined) {
@@ -62,18 +77,11 @@ describe('the list', () => {
   it('shows what was asked for last, whatever is answered last', async () => {
     const router = await openScreen('/tickets')
     await screen.findByRole('heading', { name: /All Tickets/ })
-    const { fetch } = provider
-    let deliver = () => {}
-    vi.spyOn(provider, 'fetch').mockImplementationOnce(async request => {
-      const answer = await fetch(request)
-      await new Promise<void>(resolve => (deliver = resolve))
-      return answer
-    })
+    const deliver = holdAnswer()
     await router.push('/tickets?view=Closed')
     await router.push('/tickets?view=On+Hold')
     await screen.findByRole('heading', { name: /On Hold/ })
-    deliver()
-    await new Promise(resolve => setTimeout(resolve))
+    await deliver()
     expect(screen.queryByText('Reverse DNS for mail')).toBeNull()
   })
 
@@ -123,8 +131,9 @@ describe('a ticket', () => {
     expect(post.querySelectorAll('[onerror], form, input, script, [data-toggle], code img')).toHaveLength(0)
   })
 
-  it('is shown whole, whatever is unknown of a post', async () => {
-    await openTicket(({ posts }) => {
+  it('is shown whole, whatever is unknown of it and its posts', async () => {
+    await openTicket(({ ticket, posts }) => {
+      Object.assign(ticket, { subject: null, created: null })
       Object.assign(posts[0]!, { kind: 'Staff', created: null, rating: 'great' })
     })
     await screen.findByText(/What do I have to do/)
@@ -176,6 +185,21 @@ describe('a ticket', () => {
       body: 'It works. Thank you!',
       attachments: [{ name: 'log.txt', content: btoa('all fine'), type: 'text/plain' }],
     })
+  })
+
+  it('takes a reply once, also from a customer who leaves while it is on its way and comes back', async () => {
+    const { address, router } = await openTicket()
+    await fill('Reply Content', 'It works.')
+    const deliver = holdAnswer()
+    await press('Post Reply')
+    await router.push('/tickets/HVX-198-10455')
+    await screen.findByText('This is my address. Thank you!')
+    await router.push(address)
+    expect(await screen.findByRole('button', { name: 'Post Reply' })).toHaveProperty('disabled', true)
+    await deliver()
+    await dialog('Reply Posted')
+    expect(screen.getByLabelText('Reply Content')).toHaveProperty('value', '')
+    expect(JSON.stringify(sessionStorage)).not.toContain('It works.')
   })
 
   it.each([
@@ -272,14 +296,44 @@ describe('the access to a server', () => {
     expect(screen.getByLabelText('Root Password')).toHaveProperty('value', '')
   })
 
-  it('is loaded anew when nobody can tell whether it was saved', async () => {
+  it.each([null, { fieldvalue: null }])('is withdrawn where the provider keeps %j', async withdrawn => {
+    await openTicket(store(stored))
+    const consent = await screen.findByLabelText(/Allow Halvex/)
+    expect(consent).toHaveProperty('checked', true)
+    changeAnswer('/tickets/', ({ custom_values, ...answer }) => ({
+      ...answer,
+      custom_values: { ...(custom_values as object), 11: withdrawn },
+    }))
+    await press('Refresh')
+    await waitFor(() => expect(consent).toHaveProperty('checked', false))
+  })
+
+  it('stays withdrawn when the ticket comes that was asked for before', async () => {
     const { address } = await openTicket(store(stored))
-    await fill('SSH Port', '22')
+    const consent = await screen.findByLabelText(/Allow Halvex/)
+    const deliver = holdAnswer()
+    await press('Refresh')
+    await userEvent.click(consent)
+    await press('Update')
+    await press('OK')
+    await deliver()
+    await waitFor(() => expect(sent(`GET ${address}`)).toHaveLength(3))
+    await waitFor(() =>
+      expect(screen.getByRole('button', { name: 'Refresh' })).toHaveProperty('disabled', false),
+    )
+    expect(consent).toHaveProperty('checked', false)
+  })
+
+  it('is shown as it is stored when nobody can tell whether it was saved', async () => {
+    const { address } = await openTicket(store(stored))
+    const consent = await screen.findByLabelText(/Allow Halvex/)
+    await userEvent.click(consent)
     vi.spyOn(provider, 'fetch').mockResolvedValueOnce(new Response('', { status: 502 }))
     await press('Update')
     await dialog(/can't tell whether this went through/)
-    await waitFor(() => expect(asked()).toEqual([`GET ${address}`, `PUT ${address}`, `GET ${address}`]))
-    expect(screen.getByLabelText('SSH Port')).toHaveProperty('value', '22')
+    await waitFor(() => expect(consent).toHaveProperty('checked', true))
+    expect(asked()).toEqual([`GET ${address}`, `PUT ${address}`, `GET ${address}`])
+    expect(screen.getByLabelText('SSH Port')).toHaveProperty('value', '2222')
   })
 
   it('follows the ticket after a reply, except where the customer has changed it', async () => {
@@ -309,7 +363,12 @@ describe('a new ticket', () => {
     await userEvent.upload(upload, new File(['%PDF'], 'a.pdf', { type: 'application/pdf' }), {
       applyAccept: false,
     })
-    expect(screen.queryByRole('img', { name: 'a.pdf' })).toBeNull()
+    await press('Submit')
+    expect(document.activeElement).toBe(upload)
+    expect(sent('POST /tickets/new')).toEqual([])
+    // One that is still being read is replaced.
+    vi.spyOn(FileReader.prototype, 'readAsDataURL').mockReturnValueOnce()
+    await userEvent.upload(upload, new File(['big'], 'big.png', { type: 'image/png' }))
     await userEvent.upload(upload, picture)
     await screen.findByRole('img', { name: 'error.png' })
     await userEvent.click(screen.getByLabelText(/I allow Halvex/))

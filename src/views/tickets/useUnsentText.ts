@@ -1,16 +1,43 @@
-import { ref, watch, type Ref } from 'vue'
+import { defineStore } from 'pinia'
+import { computed } from 'vue'
 import { useAuthStore } from '@/core/stores/authStore'
 import { tabStorage } from '@/core/stores/browserStorage'
+
+/** What the forms of the tickets hold, wherever the customer is: he may leave while it is on its way, and come back. */
+const useUnsentStore = defineStore('unsent', {
+  state: () => ({
+    texts: {} as Record<string, string | undefined>,
+    isSending: {} as Record<string, boolean | undefined>,
+  }),
+})
 
 /**
  * A text that stays until it was sent: it outlives its screen, a reload and an ended session. It is the customer's own,
  * and the browser forgets it with the tab, or when he signs out. Nothing secret belongs into it.
  */
-export function useUnsentText(name: string): Ref<string> {
+export function useUnsentText(name: string) {
+  const store = useUnsentStore()
   const key = `unsent:${useAuthStore().user.account_id}:${name}`
-  const text = ref(tabStorage.getItem(key) ?? '')
-  const keep = (typed: string) => (typed ? tabStorage.setItem(key, typed) : tabStorage.removeItem(key))
-  // At once: what was sent must be gone before the screen is.
-  watch(text, keep, { flush: 'sync' })
-  return text
+  return computed({
+    get: () => store.texts[key] ?? tabStorage.getItem(key) ?? '',
+    set: text => {
+      store.texts[key] = text
+      if (text) tabStorage.setItem(key, text)
+      else tabStorage.removeItem(key)
+    },
+  })
+}
+
+/** Sends a form's texts, and tells every screen of that form while they are on their way. */
+export function useSending(form: string) {
+  const store = useUnsentStore()
+  async function send<Outcome>(work: () => Promise<Outcome>): Promise<Outcome> {
+    store.isSending[form] = true
+    try {
+      return await work()
+    } finally {
+      store.isSending[form] = false
+    }
+  }
+  return { isSending: computed(() => Boolean(store.isSending[form])), send }
 }
