@@ -4,8 +4,9 @@ import { describe, expect, it, vi } from 'vitest'
 import { useAuthStore } from '@/core/stores/authStore'
 import { useSiteStore } from '@/core/stores/siteStore'
 import { openScreen, signInAs } from '#tests/openScreen'
-import { requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
 import { isActiveSection } from './menuItems'
+import { outdateSearchIndex } from './searchIndex'
 
 const body = document.body.classList
 
@@ -136,6 +137,22 @@ describe('the global search', () => {
     expect((await box.findByRole('option')).textContent).toContain('License')
     await userEvent.type(field, '{Backspace}0')
     expect(requests.filter(({ address }) => address.startsWith('/search?'))).toHaveLength(1)
+  })
+
+  it('finds a key that was not there yet, and keeps it when the index is loaded anew', async () => {
+    await openScreen('/')
+    const box = await searchBox()
+    const field = box.getByRole('combobox')
+    changeAnswer('/search?', () => ({ results: [] }))
+    await userEvent.type(field, 'LIC-7F3A-91C2-44B0')
+    await box.findByText('No search results found')
+    changeAnswer('/search?', answer => answer)
+    await userEvent.type(field, '{Backspace}0')
+    await box.findByRole('option')
+    outdateSearchIndex()
+    await waitFor(() => expect(sent('GET /search')).toHaveLength(2))
+    await userEvent.type(field, '{Backspace}0')
+    await box.findByRole('option')
   })
 
   it('tells a lost index from an empty one, and asks again when it is needed', async () => {

@@ -28,7 +28,7 @@ const domains = readAs(searchTable, {
 const web: SearchRow = ['vps', 'Nightly', 12, 'web1.example', '203.0.113.12']
 const index: SearchIndex = {
   tables: { vps, domains },
-  results: [web, ['domains', '12', 'Web.example'], ['unknown', 1, 'web']],
+  results: [web, ['domains', '12', 'Web.example'], ['unknown', 1, 'web'], ['domains', null, 'web']],
 }
 
 describe('the search', () => {

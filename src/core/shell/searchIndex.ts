@@ -24,7 +24,7 @@ export type SearchRow = [table: string, ...values: unknown[]]
 
 const searchRow = readBy((row): SearchRow | undefined => {
   const [table, ...values] = readAs(inOrder(anything), row)
-  return typeof table === 'string' ? [table, ...values] : undefined
+  return typeof table === 'string' || typeof table === 'number' ? [String(table), ...values] : undefined
 })
 
 const searchIndex = { tables: must(tableOf(searchTable)), results: must([searchRow]) }
@@ -70,11 +70,14 @@ export async function searchRemote(term: string): Promise<SearchRow[]> {
   return results
 }
 
-/** What the index says of a row's kind; nothing of a kind that it doesn't know. */
-export const kindOf = ({ tables }: SearchIndex, [key]: SearchRow) => tables[key]
-
 /** Where the service's id stands in a row. */
 const idPosition = ({ extra }: SearchTable) => 1 + extra.length
+
+/** What the index says of a row's kind; nothing of a kind that it doesn't know, or where no service is named. */
+export function kindOf({ tables }: SearchIndex, row: SearchRow) {
+  const table = tables[row[0]]
+  return table && (row[idPosition(table)] ?? '') !== '' ? table : undefined
+}
 
 const searchesId = ({ id, search }: SearchTable) => search.includes(id)
 

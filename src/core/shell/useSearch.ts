@@ -1,8 +1,15 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { logFailure } from '@/core/api/failures'
 import { useAuthStore } from '@/core/stores/authStore'
 import { useLoading } from '@/core/widgets/useLoading'
-import { filterSearchResults, indexVersion, kindOf, loadSearchIndex, searchRemote } from './searchIndex'
+import {
+  filterSearchResults,
+  indexVersion,
+  kindOf,
+  loadSearchIndex,
+  searchRemote,
+  type SearchRow,
+} from './searchIndex'
 
 /** A term of this length is a key that only the provider can look up. */
 const remoteTermLength = 18
@@ -11,10 +18,16 @@ const remoteTermLength = 18
 export function useSearch() {
   const auth = useAuthStore()
   const {
-    answer: index,
+    answer: ownIndex,
     failure,
     load,
   } = useLoading(() => loadSearchIndex(auth.sessionId), 'search index failed')
+
+  /** What the provider has found beyond it, which stays when it is loaded anew. */
+  const found = shallowRef<SearchRow[]>([])
+  const index = computed(
+    () => ownIndex.value && { ...ownIndex.value, results: [...ownIndex.value.results, ...found.value] },
+  )
 
   const term = ref('')
   const isOpen = ref(false)
@@ -46,13 +59,15 @@ export function useSearch() {
   async function askProvider(wanted: string) {
     lastRemoteTerm = wanted
     isAsking.value = true
-    try {
-      const found = await searchRemote(wanted)
-      if (index.value) index.value = { ...index.value, results: [...index.value.results, ...found] }
-    } catch (reason) {
+    const rows = await searchRemote(wanted).catch((reason: unknown) => {
       logFailure('search failed', reason)
-    }
+      return []
+    })
+    found.value = [...found.value, ...rows]
+    if (wanted !== lastRemoteTerm) return
     isAsking.value = false
+    // What isn't there yet may be there later.
+    if (!rows.length) lastRemoteTerm = ''
   }
 
   watch(term, async wanted => {
@@ -81,7 +96,9 @@ export function useSearch() {
   watch(
     () => auth.sessionId,
     session => {
-      index.value = undefined
+      ownIndex.value = undefined
+      found.value = []
+      isAsking.value = false
       term.value = lastRemoteTerm = ''
       if (session) void load()
     },
