@@ -397,6 +397,19 @@ describe('a new ticket', () => {
     expect(await screen.findByLabelText('Subject')).toHaveProperty('value', '')
   })
 
+  it('calls nobody back who has left while it was on its way', async () => {
+    const router = await openScreen('/tickets/new')
+    await fill('Subject', 'No answer')
+    await fill('Description', 'My server hangs.')
+    const deliver = holdAnswer()
+    await press('Submit')
+    await router.push('/tickets')
+    await deliver()
+    await dialog('Ticket Created')
+    expect(router.currentRoute.value.path).toBe('/tickets')
+    expect(JSON.stringify(sessionStorage)).not.toContain('No answer')
+  })
+
   it('sends no access that was taken back, and loses nothing when it is refused', async () => {
     await openScreen('/tickets/new')
     await fill('Subject', 'No answer')
