@@ -367,10 +367,14 @@ describe('a new ticket', () => {
     expect(document.activeElement).toBe(upload)
     expect(sent('POST /tickets/new')).toEqual([])
     // One that is still being read is replaced.
-    vi.spyOn(FileReader.prototype, 'readAsDataURL').mockReturnValueOnce()
+    let readBigOne = () => {}
+    vi.spyOn(FileReader.prototype, 'readAsDataURL').mockImplementationOnce(function (this: FileReader, file) {
+      readBigOne = () => this.readAsDataURL(file)
+    })
     await userEvent.upload(upload, new File(['big'], 'big.png', { type: 'image/png' }))
     await userEvent.upload(upload, picture)
     await screen.findByRole('img', { name: 'error.png' })
+    readBigOne()
     await userEvent.click(screen.getByLabelText(/I allow Halvex/))
     await fill('Root Password', 'r00t!')
 
