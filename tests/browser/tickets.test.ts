@@ -50,17 +50,21 @@ test('a ticket is opened with a picture and access to the server, answered, clos
   await expect(page.getByLabel('Root Password')).toHaveValue('')
 })
 
-test('a post can neither run anything nor cover the page', async ({ page }) => {
+test('a post can neither run anything, nor cover the page, nor act by a picture', async ({ page }) => {
   await page.route('**/apiv2/tickets/HVX-204-88121', async route => {
     const response = await route.fetch()
     const answer = (await response.json()) as { posts: { contents: string }[] }
     answer.posts[0]!.contents = `<div style="position: fixed; inset: 0; z-index: 9999; background: red">Sign in again
-      <img src="x" onerror="document.title = 'ran'"><svg onload="document.title = 'ran'"></svg></div>`
+      <img src="x" onerror="document.title = 'ran'"><svg onload="document.title = 'ran'"></svg></div>
+      <img src="/mail/11003/reset_password"><p style="background: url(/mail/11003/reset_password)">Picture</p>`
     await route.fulfill({ response, json: answer })
   })
+  const resets: string[] = []
+  page.on('request', request => request.url().includes('reset_password') && resets.push(request.url()))
   await signIn(page, '/tickets/HVX-204-88121')
   await expect(page.getByText('Sign in again')).toBeAttached()
   await page.getByRole('button', { name: 'Close Ticket' }).click()
   await page.getByRole('button', { name: 'Cancel' }).click()
   await expect(page).toHaveTitle(/^Ticket/)
+  expect(resets).toEqual([])
 })
