@@ -73,7 +73,7 @@ export default {
   }),
   'PUT /websites/order': call => {
     const { errors } = judge(call)
-    return { continue: errors.length ? 0 : 1, errors, hostname: textOf(call.body.hostname).toLowerCase() }
+    return { continue: errors.length ? 0 : 1, errors }
   },
   'POST /websites/order': place,
 

@@ -5,7 +5,9 @@ import type { ServiceOffer, WebsiteOrder } from './websiteOffer'
 export function usePeriodText() {
   const { t } = useI18n()
   const months = (count: number) => t('vps.order.months', { count })
-  const periodText = (order: WebsiteOrder, offer?: ServiceOffer) =>
-    offer ? `${offer.name} (${months(offer.intro_frequency)})` : months(order.period)
+  const periodText = (order: WebsiteOrder, offer?: ServiceOffer) => {
+    const period = months(offer?.intro_frequency ?? order.period)
+    return offer?.name ? `${offer.name} (${period})` : period
+  }
   return { months, periodText }
 }

@@ -2,10 +2,11 @@ import { computed, ref, watch } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { apiClient } from '@/core/api/apiClient'
 import { serviceAddress } from '@/core/services/addresses'
+import { useCoupon } from '@/core/services/order/useCoupon'
 import { useOrderFlow } from '@/core/services/order/useOrderFlow'
 import { whileWaiting } from '@/core/dialogs/dialogs'
 import { useLoading } from '@/core/widgets/useLoading'
-import { newWebsiteOrder, websiteOptions, withOffer, type WebsiteOrder } from './websiteOffer'
+import { findOffer, newWebsiteOrder, websiteOptions, withOffer, type WebsiteOrder } from './websiteOffer'
 
 /** What is on sale, the order as it is put together, and its price. */
 export function useWebsiteOrder() {
@@ -23,28 +24,20 @@ export function useWebsiteOrder() {
     options.value?.serviceTypes.find(({ services_id }) => services_id === order.value?.packageId),
   )
   const offer = computed(() =>
-    options.value?.serviceOffers.find(
-      ({ service_offer_id }) => service_offer_id === order.value?.serviceOfferId,
-    ),
+    findOffer(options.value?.serviceOffers ?? [], order.value?.serviceOfferId ?? 0),
   )
+  /** Unless the provider leaves it out; an offer has one price for its whole period. */
   const total = computed(() => {
-    const cost = offer.value?.intro_cost ?? (chosen.value?.services_cost ?? 0) * (order.value?.period ?? 1)
-    return `${options.value?.currencySymbol ?? ''}${cost.toFixed(2)}`
+    const monthly = chosen.value?.services_cost
+    if (offer.value) return offer.value.intro_cost
+    return monthly === undefined ? undefined : monthly * (order.value?.period ?? 1)
   })
-
-  /** The provider may write them in another way. */
-  function takeOver({ hostname, coupon }: { hostname?: string; coupon?: string }) {
-    Object.assign(order.value ?? {}, hostname && { hostname }, coupon && { coupon })
-  }
+  const { info: couponInfo, image: couponImage } = useCoupon('webhosting', () => order.value?.coupon ?? '')
 
   const flow = useOrderFlow({
     module: 'webhosting',
-    isPlacedByAny: true,
     order: () => (order.value ? withOffer(order.value, options.value?.serviceOffers ?? []) : {}),
     validationText: t('portal.dialogs.wait'),
-    example: { hostname: '', coupon: '' },
-    onValidated: takeOver,
-    onRefused: (_, fields) => takeOver(fields),
   })
 
   watch(options, loaded => {
@@ -54,5 +47,5 @@ export function useWebsiteOrder() {
     if (loaded.step === 'order_confirm') flow.step.value = 'order_confirm'
   })
 
-  return { options, failure, load, order, chosen, offer, total, ...flow }
+  return { options, failure, load, order, chosen, offer, total, couponInfo, couponImage, ...flow }
 }

@@ -1,8 +1,8 @@
 import { textsOf } from '@/core/api/answers'
-import { must, readBy, tableOf } from '@/core/api/readAs'
+import { maybe, must, readBy, tableOf } from '@/core/api/readAs'
 
 /** A period of some months at a special price. */
-const serviceOffer = { service_offer_id: must(0), name: '', intro_cost: must(0), intro_frequency: must(0) }
+const serviceOffer = { service_offer_id: must(0), name: '', intro_cost: maybe(0), intro_frequency: must(0) }
 export type ServiceOffer = typeof serviceOffer
 
 /** What the provider answers for an order. */
@@ -14,7 +14,7 @@ export const websiteOptions = {
   website: 0,
   period: 1,
   serviceOfferId: 0,
-  serviceTypes: must([{ services_id: must(0), services_name: '', services_cost: must(0) }]),
+  serviceTypes: must([{ services_id: must(0), services_name: '', services_cost: maybe(0) }]),
   serviceOffers: [serviceOffer],
   /** What each package holds, by its id; the provider spells it so. */
   packges: tableOf(readBy(textsOf)),
@@ -34,10 +34,13 @@ export interface WebsiteOrder {
 
 const defaultPackage = 11363
 
-export const newWebsiteOrder = ({ website, period, serviceOfferId }: WebsiteOrderOptions): WebsiteOrder => ({
-  packageId: website || defaultPackage,
-  period: period || 1,
-  serviceOfferId,
+export const findOffer = (offers: ServiceOffer[], id: number) =>
+  offers.find(({ service_offer_id }) => service_offer_id === id)
+
+export const newWebsiteOrder = (options: WebsiteOrderOptions): WebsiteOrder => ({
+  packageId: options.website || defaultPackage,
+  period: options.period || 1,
+  serviceOfferId: findOffer(options.serviceOffers, options.serviceOfferId)?.service_offer_id ?? 0,
   coupon: '',
   hostname: '',
   registerDomain: false,
@@ -45,7 +48,7 @@ export const newWebsiteOrder = ({ website, period, serviceOfferId }: WebsiteOrde
 
 /** An offer fixes the period; without one the customer's own counts. */
 export const withOffer = (order: WebsiteOrder, offers: ServiceOffer[]): WebsiteOrder => {
-  const offer = offers.find(({ service_offer_id }) => service_offer_id === order.serviceOfferId)
+  const offer = findOffer(offers, order.serviceOfferId)
   return {
     ...order,
     period: offer?.intro_frequency ?? order.period,

@@ -4,7 +4,7 @@ import { couponCode } from './couponCode'
 /** What a module offers whose order is a package and a coupon. */
 export const packageOffer = {
   currencySymbol: '',
-  serviceTypes: must([{ services_id: must(0), services_name: '', services_cost: must(0) }]),
+  serviceTypes: must([{ services_id: must(0), services_name: '', services_cost: maybe(0) }]),
 }
 export type PackageOffer = typeof packageOffer
 

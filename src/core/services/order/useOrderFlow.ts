@@ -3,7 +3,7 @@ import { useRoute, useRouter } from 'vue-router'
 import { isRecord, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure } from '@/core/api/failures'
-import { anything, readAs, readBy, readParts } from '@/core/api/readAs'
+import { readAs, readBy, readParts } from '@/core/api/readAs'
 import {
   showError,
   showFailure,
@@ -38,6 +38,9 @@ const orderResult = readBy(answer => {
   return { invoices, service_id, isPlaced, words: failureText(answer, '') }
 })
 type OrderResult = typeof orderResult
+
+/** A validation may answer anything, and nothing too. */
+const anyAnswer = readBy((answer): { answer: unknown } => ({ answer }))
 
 interface OrderRules<Result extends object> {
   module: string
@@ -117,8 +120,8 @@ export function useOrderFlow<Result extends object>({
     if (isBusy.value) return
     isSending.value = true
     try {
-      const answer = await ask(
-        () => apiClient[validateWith](address(), order(true), anything),
+      const { answer } = await ask(
+        () => apiClient[validateWith](address(), order(true), anyAnswer),
         validationText,
       )
       const verdict = isRecord(answer) ? answer : {}
