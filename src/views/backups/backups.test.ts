@@ -3,7 +3,7 @@ import { screen, waitFor } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { sent } from '#tests/provider'
+import { changeAnswer, sent } from '#tests/provider'
 
 it('storage is ordered with the coupon that was confirmed, and asked for its price first', async () => {
   const router = await openScreen('/backups/order')
@@ -16,6 +16,17 @@ it('storage is ordered with the coupon that was confirmed, and asked for its pri
   await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
   expect(sent('PUT /backups/order')).toEqual([{ serviceType: 1502, coupon: 'tenoff', validateOnly: true }])
   expect(sent('POST /backups/order')).toEqual([{ serviceType: 1502, coupon: 'TENOFF', validateOnly: false }])
+})
+
+it('storage that the provider settles on, but does not sell, is not ordered, and the form stays', async () => {
+  changeAnswer('/backups/order', given => ('continue' in given ? { ...given, serviceType: 77 } : given))
+  await openScreen('/backups/order')
+  const choice = await screen.findByLabelText('Package')
+  await userEvent.selectOptions(choice, '2 TB storage')
+  await press('Continue')
+  await screen.findByText('Got error The provider did not accept this order.')
+  await press('OK')
+  expect(choice).toHaveProperty('value', '1502')
 })
 
 it('storage can not be cancelled here', async () => {

@@ -13,16 +13,32 @@ it.each([
   ['other', '7', 'Cloud Thing', 'Cloud Thing'],
 ])('a package of the kind %s (%s, "%s") is called "%s"', (tag, id, name, expected) => {
   const offer = readAnswer(licenseOffer, {
-    packageCosts: { [id]: '12.50', 8: null, 98: '' },
-    serviceTypes: {
-      [id]: { services_name: name, services_category: 3 },
-      98: { services_name: 'Without a price', services_category: 3 },
-      99: { services_name: 'Of no kind', services_category: 4 },
-    },
+    packageCosts: { [id]: '12.50' },
+    serviceTypes: { [id]: { services_name: name, services_category: 3 } },
     serviceCategories: { 3: { category_tag: tag, category_name: 'Panel' } },
   })
   expect(licenseTypesOf(offer)).toEqual([
     { tag, name: 'Panel', packages: [{ id, name: expected, cost: 12.5 }] },
+  ])
+})
+
+it('every package with a place among the prices is on sale, whatever else the provider leaves out', () => {
+  const offer = readAnswer(licenseOffer, {
+    packageCosts: { 1: 5, 2: null, 3: 7, 4: 8 },
+    serviceTypes: {
+      1: { services_name: 'Tagged with nothing', services_category: 3 },
+      2: { services_name: 'Without a price', services_category: 4 },
+      3: { services_name: 'Of an unknown category', services_category: 9 },
+      4: { services_name: 'Of no category' },
+      5: { services_name: 'Not on sale', services_category: 3 },
+    },
+    serviceCategories: { 3: { category_tag: '' }, 4: { category_tag: null, category_name: 'Panel' } },
+  })
+  expect(licenseTypesOf(offer)).toEqual([
+    { tag: '3', name: '', packages: [{ id: '1', name: 'Tagged with nothing', cost: 5 }] },
+    { tag: '4', name: 'Panel', packages: [{ id: '2', name: 'Without a price', cost: undefined }] },
+    { tag: '9', name: '', packages: [{ id: '3', name: 'Of an unknown category', cost: 7 }] },
+    { tag: 'other', name: '', packages: [{ id: '4', name: 'Of no category', cost: 8 }] },
   ])
 })
 

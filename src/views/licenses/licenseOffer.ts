@@ -1,25 +1,26 @@
-import { must, tableOf } from '@/core/api/readAs'
+import { maybe, must, readAs, tableOf } from '@/core/api/readAs'
 
 /** What the provider answers for an order. */
 export const licenseOffer = {
   currencySymbol: '',
-  /** The monthly price by package. */
-  packageCosts: must(tableOf(must(0))),
-  serviceTypes: must(tableOf({ services_name: '', services_category: must('') })),
+  /** The monthly price by package; one that is missing keeps its place. */
+  packageCosts: must(tableOf('')),
+  serviceTypes: must(tableOf({ services_name: '', services_category: '' })),
   /** By category; a name of its own is not promised. */
-  serviceCategories: must(tableOf({ category_tag: must(''), category_name: '' })),
+  serviceCategories: tableOf({ category_tag: '', category_name: '' }),
 }
 
 export interface LicensePackage {
   id: string
   name: string
-  /** A month's price. */
-  cost: number
+  /** A month's price, if the provider tells it. */
+  cost?: number
 }
 
 /** A kind of software; its tag stands in the order's address. */
 export interface LicenseType {
   tag: string
+  /** Empty where the provider tells nothing of the kind. */
   name: string
   packages: LicensePackage[]
 }
@@ -47,18 +48,31 @@ const typeNames: Record<string, string | undefined> = {
   softaculous: 'Softaculous',
 }
 
-/** The kinds of licence that can be ordered, each with its packages. Categories of one tag are one kind. */
+/** The kinds of licence on sale, each with its packages. Categories of one tag are one kind. */
 export function licenseTypesOf({ packageCosts, serviceTypes, serviceCategories }: typeof licenseOffer) {
   const types = new Map<string, LicenseType>()
-  for (const { category_tag: tag, category_name } of Object.values(serviceCategories)) {
-    if (!types.has(tag)) types.set(tag, { tag, name: category_name || (typeNames[tag] ?? tag), packages: [] })
+  const typeOf = (category: string) => {
+    const { category_tag = '', category_name = '' } = serviceCategories[category] ?? {}
+    // Without a tag the category has an address all the same.
+    const tag = category_tag || category || 'other'
+    const type = types.get(tag) ?? {
+      tag,
+      name: category_name || (typeNames[category_tag] ?? category_tag),
+      packages: [],
+    }
+    types.set(tag, type)
+    return type
   }
+  Object.keys(serviceCategories).forEach(typeOf)
   for (const [id, { services_name: name, services_category }] of Object.entries(serviceTypes)) {
-    const tag = serviceCategories[services_category]?.category_tag ?? ''
-    const cost = packageCosts[id]
-    // Without a price nothing can be sold.
-    if (cost !== undefined)
-      types.get(tag)?.packages.push({ id, name: packageNames[tag]?.(name, id) ?? name, cost })
+    // What has no place among the prices isn't on sale.
+    if (!(id in packageCosts)) continue
+    const { tag, packages } = typeOf(services_category)
+    packages.push({
+      id,
+      name: packageNames[tag]?.(name, id) ?? name,
+      cost: readAs(maybe(0), packageCosts[id]),
+    })
   }
   return [...types.values()].filter(({ packages }) => packages.length)
 }

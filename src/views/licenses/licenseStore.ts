@@ -1,6 +1,13 @@
-import { must } from '@/core/api/readAs'
+import { isYes } from '@/core/api/answers'
+import { must, readAs, readBy } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling } from '@/core/services/serviceDetails'
+
+/** The provider says it in words or as a switch. */
+const yesOrNo = readBy((value): string => {
+  if (isYes(value)) return 'Yes'
+  return value === false || String(value) === '0' ? 'No' : readAs('', value)
+})
 
 /** A licence as its list shows it. */
 const licenseRow = {
@@ -10,7 +17,7 @@ const licenseRow = {
   license_status: '',
   services_name: '',
   cost: '',
-  invoices_paid: '',
+  invoices_paid: yesOrNo,
   invoices_date: '',
 }
 export type LicenseRow = typeof licenseRow

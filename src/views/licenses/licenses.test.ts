@@ -31,6 +31,14 @@ it('a licence is ordered for the address that was brought along, after a refusal
   })
 })
 
+it('a licence is ordered for the server of the address, not for the one before', async () => {
+  const router = await openScreen('/licenses/order/cpanel?ip=203.0.113.7')
+  const ip = () => screen.findByLabelText('IP Address')
+  expect(await ip()).toHaveProperty('value', '203.0.113.7')
+  await router.push('/licenses/order/cpanel?ip=203.0.113.8')
+  expect(await ip()).toHaveProperty('value', '203.0.113.8')
+})
+
 it('a licence moves to another system', async () => {
   await openScreen('/licenses/5012/change_os')
   await userEvent.click(await screen.findByRole('textbox', { name: 'Select License OS' }))

@@ -26,8 +26,11 @@ export const migrationFields: Record<string, MigrationField[]> = {
   ],
 }
 
+/** What was typed, by the names of the fields. */
+type MigrationRequest = Record<string, string>
+
 const fields = Object.values(migrationFields).flat()
 
 /** The form as it begins: nothing typed, and no to every question. */
-export const newMigration = () =>
+export const newMigration = (): MigrationRequest =>
   Object.fromEntries(fields.map(({ name, kind }) => [name, kind === 'question' ? 'No' : '']))

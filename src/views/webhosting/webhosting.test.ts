@@ -3,7 +3,7 @@ import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { sent, tellProvider } from '#tests/provider'
+import { changeAnswer, sent, tellProvider } from '#tests/provider'
 
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 
@@ -53,6 +53,41 @@ it('what was chosen is ordered when the provider writes numbers as texts, with a
   ])
 })
 
+it.each([
+  { answer: { text: 'Validated' } },
+  { answer: { success: true, text: 'Validated' } },
+  { answer: { continue: 1, coupon: 0, hostname: 'another.example', packageId: 1 } },
+  { answer: [] },
+  { answer: 'ok' },
+  { answer: null },
+])('a validation answered $answer confirms the order as it was typed', async ({ answer }) => {
+  changeAnswer('/websites/order', given => ('continue' in given ? answer : given))
+  const router = await openScreen('/websites/order')
+  await userEvent.type(await screen.findByLabelText('Domain'), 'nowhere.example')
+  await userEvent.type(screen.getByLabelText('Coupon Code'), 'TENOFF')
+  await press('Continue')
+  await screen.findByText('$6.00')
+  await screen.findByText('This coupon applies. Your invoice will be less by it.')
+  await userEvent.click(await screen.findByRole('checkbox'))
+  await press('Place Order')
+  await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+  expect(sent('POST /websites/order')).toEqual(sent('PUT /websites/order'))
+  expect(sent('POST /websites/order')).toMatchObject([{ hostname: 'nowhere.example', coupon: 'TENOFF' }])
+})
+
+it('a package without a price waits for it, and no other one takes its place', async () => {
+  changeAnswer('/websites/order', ({ serviceTypes, ...given }) => {
+    const [first, ...others] = serviceTypes as object[]
+    return { ...given, serviceTypes: [{ ...first, services_cost: null }, ...others] }
+  })
+  await openScreen('/websites/order')
+  const button = await screen.findByRole('button', { name: 'Continue' })
+  expect(button).toHaveProperty('disabled', true)
+  expect(screen.getByRole('status').textContent).toBe('Cost is missing')
+  await userEvent.click(screen.getByRole('radio', { name: /50 GB/ }))
+  expect(button).toHaveProperty('disabled', false)
+})
+
 describe('a site', () => {
   it('gets another address only when its price was confirmed', async () => {
     await openScreen('/websites/1008/buy_ip')
@@ -68,6 +103,27 @@ describe('a site', () => {
     await press('OK')
     await screen.findByText('198.51.100.180')
     expect(sent('POST /websites/1008/buy_ip')).toEqual([{ action: 'buy_ip' }])
+  })
+
+  it('shows its addresses also where another one has no price, and says why it gets none', async () => {
+    const address = '/websites/1008/buy_ip'
+    changeAnswer(address, () => ({
+      ipsDetails: [{ ip: '198.51.100.9', cancel_link: 'https://panel.example/' }],
+    }))
+    const router = await openScreen(address)
+    await screen.findByText('198.51.100.9')
+    screen.getByRole('link', { name: 'Cancel this IP' })
+    screen.getByText('Cost is missing')
+    expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()
+
+    changeAnswer(address, ({ ipCost }) => (ipCost ? { ipCost } : { success: false }))
+    await router.push('/websites/1008')
+    await router.push(address)
+    await press('Place Order')
+    await userEvent.click(
+      within(await screen.findByRole('dialog')).getByRole('button', { name: 'Place Order' }),
+    )
+    await dialog('Failed to order additional IP.')
   })
 
   it('saves a backup byte by byte, under the name that the provider gives it', async () => {

@@ -8,7 +8,7 @@ export function usePurchase<Figures>(
   service: { module: string; id: string | number },
   action: string,
   example: Figures,
-  texts: Pick<ActionRules, 'wait' | 'success' | 'failure'> = {},
+  texts: Pick<ActionRules, 'wait' | 'success' | 'failure' | 'unexplained'> = {},
 ) {
   const address = serviceAddress(service.module, service.id, action)
   const { answer: figures, failure, load } = useLoading(() => apiClient.get(address, example))
