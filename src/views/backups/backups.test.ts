@@ -29,6 +29,19 @@ it('storage that the provider settles on, but does not sell, is not ordered, and
   expect(choice).toHaveProperty('value', '1502')
 })
 
+it('storage whose price nobody tells can not be ordered', async () => {
+  changeAnswer('/backups/order', given =>
+    'continue' in given
+      ? { continue: true }
+      : { ...given, serviceTypes: [{ services_id: 1501, services_name: '500 GB storage' }] },
+  )
+  await openScreen('/backups/order')
+  await press('Continue')
+  await userEvent.click(await screen.findByRole('checkbox'))
+  expect(screen.getByRole('button', { name: 'Place Order' })).toHaveProperty('disabled', true)
+  expect(screen.getAllByText('Cost is missing')).not.toHaveLength(0)
+})
+
 it('storage can not be cancelled here', async () => {
   await openScreen('/backups/2007/cancel')
   await screen.findByText('Host Server')

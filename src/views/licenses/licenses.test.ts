@@ -1,9 +1,9 @@
 import userEvent from '@testing-library/user-event'
-import { screen, waitFor } from '@testing-library/vue'
+import { screen, waitFor, within } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { sent } from '#tests/provider'
+import { changeAnswer, sent } from '#tests/provider'
 
 it('a licence is ordered for the address that was brought along, after a refusal that says why', async () => {
   const router = await openScreen('/licenses/order?ip=nowhere')
@@ -31,6 +31,19 @@ it('a licence is ordered for the address that was brought along, after a refusal
   })
 })
 
+it('a licence without a price waits for it, in a list that tells what is paid', async () => {
+  changeAnswer('/licenses', () => [{ license_id: 5012, license_status: 'active', invoices_paid: true }])
+  const router = await openScreen('/licenses')
+  await screen.findByRole('cell', { name: 'Yes' })
+  changeAnswer('/licenses/order', given => ({ ...given, packageCosts: { 10682: null, 10683: 19 } }))
+  await router.push('/licenses/order/cpanel')
+  await userEvent.click(await screen.findByRole('checkbox'))
+  const button = screen.getByRole('button', { name: 'Place Order' })
+  expect(button).toHaveProperty('disabled', true)
+  await userEvent.click(screen.getByRole('radio', { name: /30 Accounts VPS/ }))
+  expect(button).toHaveProperty('disabled', false)
+})
+
 it('a licence is ordered for the server of the address, not for the one before', async () => {
   const router = await openScreen('/licenses/order/cpanel?ip=203.0.113.7')
   const ip = () => screen.findByLabelText('IP Address')
@@ -46,4 +59,18 @@ it('a licence moves to another system', async () => {
   await press('Submit')
   await screen.findByText('The license is now for another system.')
   expect(sent('POST /licenses/5012/change_os')).toEqual([{ os: 'freebsd' }])
+})
+
+it('a licence moves to another address, and is found by it', async () => {
+  await openScreen('/licenses/5012/change_ip')
+  const ip = await screen.findByLabelText('New IP')
+  expect(ip).toHaveProperty('value', '203.0.113.12')
+  await userEvent.clear(ip)
+  await userEvent.type(ip, '198.51.100.77')
+  await press('Submit')
+  await screen.findByText('Success, the license is now for 198.51.100.77.')
+  await press('OK')
+  expect(sent('POST /licenses/5012/change_ip')).toEqual([{ ip: '198.51.100.77' }])
+  await userEvent.type(screen.getByRole('combobox', { name: 'Search' }), '198.51.100.77')
+  await within(screen.getByRole('search')).findByRole('option', { name: /198.51.100.77/ })
 })

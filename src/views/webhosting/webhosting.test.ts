@@ -42,7 +42,7 @@ it('what was chosen is ordered when the provider writes numbers as texts, with a
   await userEvent.click(screen.getByRole('radio', { name: /50 GB/ }))
   await userEvent.click(screen.getByRole('radio', { name: /First three months/ }))
   await userEvent.click(screen.getByLabelText('Register this domain for me'))
-  await screen.findAllByText('$1.00')
+  await waitFor(() => expect(screen.getByRole('status').textContent).toBe('$1.00'))
   await press('Continue')
   await screen.findByText('The domain has an invoice of its own.')
   await userEvent.click(await screen.findByRole('checkbox'))
@@ -144,11 +144,18 @@ describe('a site', () => {
     await userEvent.type(await screen.findByLabelText('Customer Portal URL'), 'old.example')
     const [password] = screen.getAllByLabelText('Password')
     await userEvent.type(password!, 'secret')
+    tellProvider('lost', '/migration')
+    await press('Submit')
+    await dialog(/Please look at your tickets before you try again/)
+    await press('OK')
+    tellProvider('normal')
     await press('Submit')
     await dialog('Success, support has a ticket about your move.')
-    expect(sent('POST /websites/1008/migration')).toEqual([
-      expect.objectContaining({ custPortal: 'old.example', password: 'secret', siteBusyMig: 'No' }),
-    ])
+    expect(sent('POST /websites/1008/migration').at(-1)).toMatchObject({
+      custPortal: 'old.example',
+      password: 'secret',
+      siteBusyMig: 'No',
+    })
     expect(password).toHaveProperty('value', '')
   })
 })
