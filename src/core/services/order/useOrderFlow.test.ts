@@ -50,18 +50,22 @@ it('shows words that are neither a yes nor a no as they are, with a way to the c
   await waitFor(() => expect(router.currentRoute.value.path).toBe('/cart'))
 })
 
-it('tells of an order that was left while it was placed, and takes no other one until then', async () => {
+it.each([
+  ['another order', '/backups/order'],
+  ['the same one, anew', '/mail/order'],
+])('tells of an order that was left for %s, and takes none until it is placed', async (_, path) => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   const router = await confirmOrder()
   tellProvider('slow', '/mail/order')
   await press('Place Order')
   tellProvider('normal')
-  await router.push('/backups/order')
+  await router.push('/mail')
+  await router.push(path)
   expect(await screen.findByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
   await vi.advanceTimersByTimeAsync(4000)
   vi.useRealTimers()
   await screen.findByText(/^Your order has been placed/)
-  expect(router.currentRoute.value.path).toBe('/backups/order')
+  expect(router.currentRoute.value.path).toBe(path)
   expect(sent('POST /mail/order')).toHaveLength(1)
 })
 

@@ -1,4 +1,4 @@
-import { computed, nextTick, ref, watch } from 'vue'
+import { computed, nextTick, onScopeDispose, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { isRecord, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
@@ -91,6 +91,12 @@ export function useOrderFlow<Result extends object>({
   const isSending = ref(false)
   const isBusy = computed(() => isSending.value || isOrderUnderWay.value)
 
+  /** Whoever has opened the order anew has left this one, too. */
+  let isOpen = true
+  onScopeDispose(() => {
+    isOpen = false
+  })
+
   // A new step begins at its top, wherever the last one was left.
   watch(step, async () => {
     await nextTick()
@@ -150,7 +156,7 @@ export function useOrderFlow<Result extends object>({
       outdateSearchIndex()
       if (!placed.isPlaced && !isPlacedByAny) await tellUnclear(placed)
       // Whoever has gone elsewhere meanwhile is told there. The router tells of a page that can't be loaded.
-      else if (route.path === path) await router.push(next(placed)).catch(() => undefined)
+      else if (isOpen && route.path === path) await router.push(next(placed)).catch(() => undefined)
       else await showSuccess(translator.global.t('portal.order.placed'))
     } catch (reason) {
       isSending.value = false
