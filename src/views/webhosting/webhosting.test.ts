@@ -68,6 +68,7 @@ it.each([
   await press('Continue')
   await screen.findByText('$6.00')
   await screen.findByText('This coupon applies. Your invoice will be less by it.')
+  screen.getByText('−10%')
   await userEvent.click(await screen.findByRole('checkbox'))
   await press('Place Order')
   await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
