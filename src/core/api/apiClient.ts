@@ -69,6 +69,10 @@ async function parseResponse<T>(response: Response, answer: unknown, example?: T
   return parseResponseNoLogout(response, answer, example)
 }
 
+/** Where a refusal is nothing unusual, one without a word is one too, and no lost answer. */
+const parseExpected: Parser = (response, answer, example) =>
+  parseResponseNoLogout(response, answer ?? (/^4/.test(String(response.status)) ? {} : null), example)
+
 type Parser = <T>(response: Response, answer: unknown, example?: T) => T | undefined | Promise<T | undefined>
 
 async function send<T>(
@@ -134,5 +138,5 @@ export const apiClient = {
   put: telling('PUT'),
   patch: telling('PATCH'),
   /** For the log-out request, whose refusal must not start another log-out, and for what not every customer may ask. */
-  getNoLogout: asking('GET', parseResponseNoLogout),
+  getNoLogout: asking('GET', parseExpected),
 }

@@ -6,7 +6,7 @@ import { accountOf } from '#fake-provider/records/account'
 import { addVisit, hostileText, signupsOf, visitsOf } from '#fake-provider/records/affiliate'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
 import { affiliateLink } from './affiliateLink'
 import { fileNameOf } from './downloadSignups'
 import { salesGraph, trafficGraph } from './graphs'
@@ -112,6 +112,16 @@ describe('a banner', () => {
     expect(router.currentRoute.value.fullPath).toBe('/affiliate/banners/halvex-leaderboard.svg?w=728&h=90')
   })
 
+  it.each([
+    [77, 77],
+    [0, 1001],
+    [undefined, 1001],
+  ])('brings its sales to the customer, also where the account answers the id %j', async (custid, id) => {
+    changeAnswer('/account', account => ({ ...account, custid }))
+    await openScreen('/affiliate/banners/a.svg')
+    expect(await code()).toBe(markup(`/r/${id}`, 'a.svg'))
+  })
+
   it('puts nothing of a crafted address into the markup', async () => {
     await openScreen(`/affiliate/banners/${encodeURIComponent('x"><script>')}`)
     expect(await code()).toBe(markup('/r/1001', 'x%22%3E%3Cscript%3E'))
@@ -119,15 +129,23 @@ describe('a banner', () => {
 })
 
 describe('signups', () => {
-  it('are simply none where the provider refuses to list them, but a lost answer is told', async () => {
-    tellProvider('fail', '/affiliate/signups')
-    await openScreen('/affiliate/signups')
-    await screen.findByRole('alert')
-    tellProvider('refuse', '/affiliate/signups')
-    await press('Try again')
-    expect(await screen.findAllByText('No records found')).toHaveLength(4)
-    expect(screen.queryByRole('alert')).toBeNull()
-  })
+  it.each([200, 403, 404])(
+    'are simply none where the provider refuses to list them (%i), but a lost answer is told',
+    async status => {
+      tellProvider('fail', '/affiliate/signups')
+      const router = await openScreen('/affiliate/signups')
+      await screen.findByRole('alert')
+      tellProvider('refuse', '/affiliate/signups')
+      const { fetch } = provider
+      const refuse = () => Promise.resolve(new Response('No', { status }))
+      if (status !== 200)
+        provider.fetch = request => (request.url.endsWith('/signups') ? refuse() : fetch(request))
+      await press('Try again')
+      expect(await screen.findAllByText('No records found')).toHaveLength(4)
+      expect(screen.queryByRole('alert')).toBeNull()
+      expect(router.currentRoute.value.path).toBe('/affiliate/signups')
+    },
+  )
 
   it('stand in the table of their status, with what visitors wrote as plain text', async () => {
     const signups = signupsOf(signInAs('kim'))
@@ -294,13 +312,19 @@ describe('graphs', () => {
   })
 
   it('match the points of every status to the dates of the first one', () => {
-    const sales = { default: { jan: 1, feb: '2' }, paid: { mar: 3 }, failed: [], locked: null }
+    const sales = {
+      default: { jan: 1, feb: null, mar: '', apr: '2' },
+      paid: { may: 3 },
+      failed: [],
+      locked: null,
+    }
     const graph = readAnswer(salesGraph, sales)
-    expect(graph.labels).toEqual(['jan', 'feb'])
+    expect(graph.labels).toEqual(['jan', 'feb', 'mar', 'apr'])
     expect(graph.lines.map(({ label, values }) => [label, values])).toEqual([
-      ['default', [1, 2]],
+      ['default', [1, 0, 0, 2]],
       ['paid', [3]],
       ['failed', []],
+      ['locked', []],
     ])
     expect(readAnswer(trafficGraph, [])).toMatchObject({
       labels: [],

@@ -1,7 +1,8 @@
 import { maybe, must } from '@/core/api/readAs'
 import { settings } from '@/core/settings'
 
-interface LinkParts {
+/** What a tracking address is made of, beside the customer's id. */
+interface AffiliateLink {
   /** The page of the public web site that it leads to; without one, or for any other, the home page. */
   page?: string
   /** The tracking keyword. */
@@ -11,7 +12,7 @@ interface LinkParts {
 }
 
 /** The address by which a new client is known as referred by a customer. Its parts go in as they are. */
-export function affiliateLink(id: number | string, { page = '', sid, url }: LinkParts = {}) {
+export function affiliateLink(id: number | string, { page = '', sid, url }: AffiliateLink = {}) {
   const hasPage = ['vps', 'webhosting'].includes(page)
   const query = hasPage ? [`id=${id}`] : []
   if (sid) query.push(`sid=${sid}`)

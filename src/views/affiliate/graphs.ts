@@ -1,4 +1,6 @@
-import { must, readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
+import { readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
 import type { ChartLine } from '@/core/widgets/chartLine'
 
 export interface Graph {
@@ -21,9 +23,13 @@ const lineOf = (label: string, figures: Record<string, number>, position = 0): C
   colour: palette[position % palette.length] ?? '',
 })
 
-/** Numbers by date. */
-const figures = tableOf(0)
-const figuresByStatus = tableOf(must(figures))
+const numbers = tableOf(0)
+/** Numbers by date. A date without a readable one keeps its place, as the lines meet by position. */
+const figures = readBy((answer = {}) => {
+  readAnswer(numbers, answer)
+  return readAs(tableOf(readBy(value => readAs(0, value))), answer)
+})
+const figuresByStatus = tableOf(figures)
 
 /** One line for each status. The first one's dates hold for all, by position. */
 export const salesGraph = readBy((answer): Graph | undefined => {
@@ -40,3 +46,10 @@ export const trafficGraph = readBy((answer): Graph => {
   const visits = readAnswer(figures, answer)
   return { labels: Object.keys(visits), lines: [lineOf('Website Traffic', visits)] }
 })
+
+const addressOf = (graph: string, days: number) => `${apiAddress('affiliate', graph)}?days=${days}`
+
+export const loadSalesGraph = (days: number) => apiClient.get(addressOf('sales_graph', days), salesGraph)
+
+export const loadTrafficGraph = (days: number) =>
+  apiClient.get(addressOf('traffic_graph', days), trafficGraph)

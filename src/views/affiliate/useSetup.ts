@@ -1,7 +1,7 @@
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown, logFailure, OutdatedAnswer } from '@/core/api/failures'
-import { orEmpty } from '@/core/api/readAs'
+import { afterYes } from '@/core/api/readAs'
 import { showFailure, showSuccess, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import type { AccountRecord } from '@/core/stores/accountRecord'
@@ -13,7 +13,7 @@ export function useSetup<Body extends object>(path: 'dock_setup' | 'payment_setu
 
   return async function save(body: Body, saved: Partial<AccountRecord>) {
     try {
-      const request = () => apiClient.post(apiAddress('affiliate', path), body, orEmpty({ text: '' }))
+      const request = () => apiClient.post(apiAddress('affiliate', path), body, afterYes({ text: '' }))
       const reply = await whileWaiting(request)
       console.info(`affiliate ${name} success`, reply)
       Object.assign(account.data, saved)
@@ -21,6 +21,8 @@ export function useSetup<Body extends object>(path: 'dock_setup' | 'payment_setu
     } catch (reason) {
       logFailure(`affiliate ${name} failed`, reason)
       if (isOutcomeUnknown(reason) && !(reason instanceof OutdatedAnswer)) {
+        // What a form opens with next is what the provider has stored.
+        void account.load()
         await showWarning(translator.global.t('portal.failures.unknownSave'))
       } else await showFailure(reason)
     }

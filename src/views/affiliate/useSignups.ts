@@ -4,11 +4,11 @@ import { isOutcomeUnknown } from '@/core/api/failures'
 import { useLoading } from '@/core/widgets/useLoading'
 import { signup } from './signup'
 
-/** The customer's signups. A provider that lists none by request refuses; then there are none to show. */
+/** The customer's signups. A provider that lists none by request refuses; then there are none to show, and no harm done. */
 export const useSignups = () =>
   useLoading(async () => {
     try {
-      return await apiClient.get(apiAddress('affiliate', 'signups'), [signup])
+      return await apiClient.getNoLogout(apiAddress('affiliate', 'signups'), [signup])
     } catch (reason) {
       if (isOutcomeUnknown(reason)) throw reason
       return []
