@@ -89,7 +89,7 @@ function statistics(messages: SentMessage[]): MailStatsReport {
   return {
     usage: messages.length,
     currencySymbol: '$',
-    cost: (messages.length * 0.002).toFixed(2),
+    cost: messages.length * 0.002,
     received: messages.length,
     sent: messages.filter(isDelivered).length,
     volume: {

@@ -1,5 +1,8 @@
-import { isRecord, isYes } from '@/core/api/answers'
-import { must, readAnswer, readBy, tableOf } from '@/core/api/readAs'
+import { isRecord } from '@/core/api/answers'
+import { must, readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
+
+/** Whatever stands there says yes, but for the ways to write a no. */
+const isEnabled = (value: unknown) => value === true || !/^(0|no|off|false)?$/i.test(readAs('', value).trim())
 
 /** Sends a notice as soon as an amount reaches a value. */
 const mailAlert = {
@@ -7,7 +10,7 @@ const mailAlert = {
   alert_type: '',
   alert_value: '',
   alert_to: '',
-  alert_enabled: readBy(isYes),
+  alert_enabled: readBy(isEnabled),
   alert_created: '',
   alert_updated: '',
 }

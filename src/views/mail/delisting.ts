@@ -1,12 +1,20 @@
 import { apiClient } from '@/core/api/apiClient'
-import { must } from '@/core/api/readAs'
+import { textsOf } from '@/core/api/answers'
+import { readBy } from '@/core/api/readAs'
 import { translator } from '@/core/messages/translator'
 import { useServiceAction } from '@/core/services/actions/useServiceAction'
 import { serviceAddress } from '@/core/services/addresses'
 import { useLoading } from '@/core/widgets/useLoading'
 
-/** A message that the relay held back because of its sender. */
-const delistEntry = { Date: '', SMTPFrom: must(''), MessageId: '', Subject: '', MimeRecipients: '' }
+/** A message that the relay held back because of its sender, who may have given no address. */
+const delistEntry = {
+  Date: '',
+  SMTPFrom: '',
+  MessageId: '',
+  Subject: '',
+  /** One address, or a list. */
+  MimeRecipients: readBy(value => textsOf(value).join(', ')),
+}
 export type DelistEntry = typeof delistEntry
 
 const delistReport = {
@@ -14,7 +22,7 @@ const delistReport = {
   /** Caught by the relay's trap. */
   twtrap: [delistEntry],
   /** The senders whose messages it holds back because of their subject. */
-  subject: [{ fromemail: must(''), headersubject: '' }],
+  subject: [{ fromemail: '', headersubject: '' }],
 }
 export type DelistReport = typeof delistReport
 

@@ -1,4 +1,10 @@
-import { anything, inOrder, maybe, must, readAs, readBy } from '@/core/api/readAs'
+import { anything, inOrder, maybe, readAs, readBy } from '@/core/api/readAs'
+
+/** A percentage as it came, but for the endless digits of a calculated one. */
+const percentOf = (value: unknown) => {
+  const text = readAs('', value)
+  return text && `${/\.\d{3}/.test(text) ? Number(text).toFixed(2) : text}%`
+}
 
 const row = readBy(entry => {
   const [name, bounces, delivered, percent] = readAs(inOrder(anything), entry)
@@ -8,7 +14,7 @@ const row = readBy(entry => {
         name: readAs('', name),
         bounces: readAs(0, bounces),
         delivered: readAs('', delivered),
-        percent: readAs('', percent),
+        percent: percentOf(percent),
       }
 })
 
@@ -19,5 +25,5 @@ export const deliverabilityReport = {
   header: '',
   percent: maybe(0),
   stat: { bounced: maybe(0), delivered: maybe(0) },
-  table_data: must([row]),
+  table_data: [row],
 }

@@ -6,7 +6,7 @@ import { services } from '#fake-provider/records/mail'
 import { mailAlert, relayOf } from '#fake-provider/records/mailRelay'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { provider, requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
 
 const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
 const type = async (label: string | RegExp, text: string) =>
@@ -131,6 +131,27 @@ describe('blocked addresses', () => {
     await press('offers@sample-shop.example')
     await dialog('offers@sample-shop.example unblocked')
   })
+
+  it('are listed with all messages, also with one of an unknown sender', async () => {
+    const MimeRecipients = ['anna@customer.example', 'ben@customer.example']
+    changeAnswer('/delist', () => ({ local: [{ SMTPFrom: null, Subject: 'Returned', MimeRecipients }] }))
+    await openScreen('/mail/11003/delist')
+    await screen.findByRole('cell', { name: 'Returned' })
+    screen.getByRole('cell', { name: MimeRecipients.join(', ') })
+    expect(screen.getAllByRole('button', { name: /nblock/ })).toHaveLength(1)
+  })
+})
+
+it.each([
+  ['log', 'No results', 1],
+  ['stats', 'There is no mail recorded yet within this timeframe.', 3],
+  ['deliverability', 'No data available', 1],
+  ['delist', 'No data available', 3],
+])('/%s is empty where an empty record is answered, and has not failed', async (path, text, count) => {
+  changeAnswer(`/${path}`, () => [])
+  await openScreen(`/mail/11003/${path}`)
+  expect(await screen.findAllByText(text)).toHaveLength(count)
+  expect(screen.queryByRole('alert')).toBeNull()
 })
 
 describe('alerts', () => {
@@ -173,8 +194,8 @@ describe('alerts', () => {
     await router.push('/mail/11003/alerts')
     await screen.findAllByRole('button', { name: 'Edit' })
     const cells = screen.getAllByText(/^(Yes|No)$/).map(({ textContent }) => textContent)
-    expect(cells).toEqual(['Yes', 'Yes', 'Yes', 'No', 'No', 'No'])
-    for (const [position, isTicked] of [true, true, true, false, false, false].entries()) {
+    expect(cells).toEqual(['Yes', 'Yes', 'Yes', 'No', 'No', 'Yes'])
+    for (const [position, isTicked] of [true, true, true, false, false, true].entries()) {
       await userEvent.click(screen.getAllByRole('button', { name: 'Edit' })[position]!)
       expect(screen.getByLabelText('Enable Alert')).toHaveProperty('checked', isTicked)
       await press('Cancel')

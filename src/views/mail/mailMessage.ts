@@ -20,7 +20,7 @@ export const mailLogEntry = {
 }
 export type MailLogEntry = typeof mailLogEntry
 
-export const mailLogPage = { total: maybe(0), limit: maybe(0), emails: must([mailLogEntry]) }
+export const mailLogPage = { total: maybe(0), limit: maybe(0), emails: [mailLogEntry] }
 
 /** One message with its way in time. */
 export const mailMessage = { ...mailLogEntry, attempts: [{ ...answer, time: '' }] }

@@ -1,4 +1,4 @@
-import { maybe, must, tableOf } from '@/core/api/readAs'
+import { maybe, tableOf } from '@/core/api/readAs'
 import type { ChartSlice } from '@/core/widgets/chartSlice'
 
 /** Messages by address; the empty text stands for an unknown one. */
@@ -8,11 +8,11 @@ export type Volume = typeof volume
 export const mailStatsReport = {
   usage: maybe(0),
   currencySymbol: '',
-  cost: maybe(''),
+  cost: maybe(0),
   /** What the customer handed to the relay, and what it delivered of that. */
   received: maybe(0),
   sent: maybe(0),
-  volume: must({ to: volume, from: volume, ip: volume }),
+  volume: { to: volume, from: volume, ip: volume },
 }
 export type MailStatsReport = typeof mailStatsReport
 
