@@ -271,6 +271,17 @@ describe('the settings', () => {
   })
 })
 
+it.each([
+  [[], 'Success'],
+  [{ success: true, message: 'Saved.' }, 'Success'],
+  [{ status: 'failed', text: 'No such account.' }, 'Got error No such account.'],
+])('a setting that is answered %j is told as "%s"', async (answer, told) => {
+  changeAnswer('/payment_setup', () => answer)
+  await openScreen('/affiliate/payment_setup')
+  await press('Submit')
+  await dialog(told)
+})
+
 describe('reports', () => {
   it('show what the provider composed, without what could run', async () => {
     tellProvider('refuse', '/rich_report')

@@ -1,4 +1,5 @@
 import { anything, inOrder, maybe, readAs, readBy } from '@/core/api/readAs'
+import { nameOf } from './mailStats'
 
 /** A percentage as it came, but for the endless digits of a calculated one. */
 const percentOf = (value: unknown) => {
@@ -7,15 +8,15 @@ const percentOf = (value: unknown) => {
 }
 
 const row = readBy(entry => {
-  const [name, bounces, delivered, percent] = readAs(inOrder(anything), entry)
-  return name === undefined
-    ? undefined
-    : {
-        name: readAs('', name),
-        bounces: readAs(0, bounces),
-        delivered: readAs('', delivered),
-        percent: percentOf(percent),
-      }
+  const values = readAs(inOrder(anything), entry)
+  const [name, bounces, delivered, percent] = values
+  if (!values.length) return undefined
+  return {
+    name: nameOf(readAs('', name)),
+    bounces: readAs(0, bounces),
+    delivered: readAs('', delivered),
+    percent: percentOf(percent),
+  }
 })
 
 /** How much of a relay's mail came back. */

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest'
 import { readAnswer, readAs } from '@/core/api/readAs'
 import { alertList, alertTypes } from './alerts'
 import { blockOf, type DelistEntry } from './delisting'
+import { deliverabilityReport } from './deliverabilityReport'
 import { explainDelivery } from './explainDelivery'
 import { filtersOf, pageOf, searchQuery } from './logSearch'
 import { mailMessage, outcomeOf } from './mailMessage'
@@ -66,6 +67,16 @@ describe('a chart of addresses', () => {
     expect(slices[0]?.label).toBe('a'.repeat(35))
     expect(slices[9]).toEqual({ label: 'Other', value: 1, colour: '#F86624' })
   })
+})
+
+it.each([
+  [null, ''],
+  [0, '0%'],
+  ['12.50', '12.50%'],
+  [100 / 3, '33.33%'],
+])('a bounce percentage of %j reads "%s"', (percent, text) => {
+  const { table_data } = readAnswer(deliverabilityReport, { table_data: [[null, '3', null, percent]] })
+  expect(table_data).toEqual([{ name: 'unknown', bounces: 3, delivered: '', percent: text }])
 })
 
 it('a sender is known as blocked however his address is written', () => {
