@@ -271,6 +271,18 @@ describe('the settings', () => {
   })
 })
 
+it('a payout that was saved without an answer is what the form opens with next', async () => {
+  const router = await openScreen('/affiliate/payment_setup')
+  await userEvent.click(await screen.findByLabelText(/^Create a PrePay/))
+  tellProvider('lost', '/payment_setup')
+  await press('Submit')
+  await dialog(/we can't tell whether this was saved/)
+  await press('OK')
+  await router.push('/affiliate')
+  await router.push('/affiliate/payment_setup')
+  expect(await screen.findByLabelText(/^Create a PrePay/)).toHaveProperty('checked', true)
+})
+
 it.each([
   [[], 'Success'],
   [{ success: true, message: 'Saved.' }, 'Success'],

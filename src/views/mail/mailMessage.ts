@@ -10,7 +10,7 @@ export type DeliveryAnswer = typeof answer
 /** A message as the log lists it. */
 export const mailLogEntry = {
   ...answer,
-  id: must(''),
+  id: '',
   created: '',
   to: '',
   from: '',
@@ -23,7 +23,7 @@ export type MailLogEntry = typeof mailLogEntry
 export const mailLogPage = { total: maybe(0), limit: maybe(0), emails: [mailLogEntry] }
 
 /** One message with its way in time. */
-export const mailMessage = { ...mailLogEntry, attempts: [{ ...answer, time: '' }] }
+export const mailMessage = { ...mailLogEntry, id: must(''), attempts: [{ ...answer, time: '' }] }
 export type MailMessage = typeof mailMessage
 
 const outcomes: Record<string, { label: string; colour: string } | undefined> = {
