@@ -54,6 +54,7 @@ describe('the home', () => {
       ...['Affiliate Signups', 'Sales Graph', 'Traffic Graph', 'Banners', 'Dock Setup', 'Payment Setup'],
       ...['Rich Report', 'Latest Web Traffic', 'Status', 'FAQ', 'Tos'],
     ])
+    expect(requests.map(({ address }) => address)).toContain('/affiliate/traffic_graph?days=180')
   })
 })
 
@@ -162,6 +163,8 @@ describe('signups', () => {
     failed.getByText(`${count('failed', 'rejected', 'locked')} record(s) found`)
     expect(failed.getAllByText('The details match those of another account.').length).toBeGreaterThan(0)
 
+    const exports = screen.getAllByRole('link', { name: 'CSV' }).map(link => link.getAttribute('href'))
+    expect(exports).toEqual(['all', 'default'].map(status => `/affiliate/download/csv/${status}`))
     await userEvent.click(screen.getByRole('link', { name: 'Paid' }))
     expect(document.activeElement?.textContent.trim()).toBe('Paid')
   })

@@ -49,6 +49,14 @@ describe('the log', () => {
     await screen.findByText(/of 168$/)
   })
 
+  it('has as many pages as the provider fills', async () => {
+    changeAnswer('/log', answer => ({ ...answer, limit: 50 }))
+    await openScreen('/mail/11003/log')
+    await screen.findByText(/of 84$/)
+    await press('Next')
+    await waitFor(() => expect(asked('log').at(-1)).toMatch('?page=2&limit=50'))
+  })
+
   it('tells why a message failed, frees its sender, and leads back to the search', async () => {
     const router = await openScreen('/mail/11003/log?from=survey&delivered=0')
     const [first] = await screen.findAllByRole('link', { name: /^m\w{4}$/ })
@@ -69,7 +77,8 @@ describe('the log', () => {
 
 describe('the figures', () => {
   const figure = (name: string) => screen.getByText(name).nextSibling?.textContent
-  const countDelivered = () => relayOf(service()).messages.filter(({ delivered }) => delivered === 1).length
+  const count = (outcome: number) =>
+    relayOf(service()).messages.filter(({ delivered }) => delivered === outcome).length
 
   it('follow the chosen time, lead to their messages, and leave no chart behind', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true })
@@ -82,7 +91,8 @@ describe('the figures', () => {
     // The answer for the first hour comes late.
     await vi.advanceTimersByTimeAsync(4000)
     vi.useRealTimers()
-    expect(figure('We Delivered')).toBe(String(countDelivered()))
+    expect(figure('Current Cost')).toBe('$8.40')
+    expect(figure('We Delivered')).toBe(String(count(1)))
     expect(asked('stats')).toEqual(['/mail/11003/stats?time=1h', '/mail/11003/stats?time=all'])
     expect(await linkTo('anna@customer.example')).toBe('/mail/11003/log?to=anna@customer.example')
     expect(await linkTo('shop@sample.example')).toBe('/mail/11003/log?from=shop@sample.example')
@@ -101,7 +111,8 @@ describe('the figures', () => {
         .slice(1)
         .map(row => Number(within(row).getAllByRole('cell')[1]?.textContent))
     await screen.findByText('shop@sample.example')
-    expect(figure('Total Delivered')).toBe(countDelivered().toLocaleString('en'))
+    expect(figure('Total Delivered')).toBe(count(1).toLocaleString('en'))
+    expect(figure('Total Bounced')).toBe(count(0).toLocaleString('en'))
     expect(bounces()).toEqual(bounces().sort((a, b) => b - a))
     await follow('Deliverability by Domain')
     await screen.findByText('sample.example')
