@@ -3,8 +3,8 @@ import { nameOf } from './mailStats'
 
 /** A percentage as it came, but for the endless digits of a calculated one. */
 const percentOf = (value: unknown) => {
-  const text = readAs('', value)
-  return text && `${/\.\d{3}/.test(text) ? Number(text).toFixed(2) : text}%`
+  const text = readAs<string>('', value)
+  return text && `${/^\d*\.\d{3,}$/.test(text) ? Number(text).toFixed(2) : text}%`
 }
 
 const row = readBy(entry => {

@@ -75,6 +75,16 @@ describe('the log', () => {
   })
 })
 
+it('a message of which the provider tells no more is what the log says', async () => {
+  await openScreen('/mail/11003/log?delivered=0&from=shop@')
+  const [first] = await screen.findAllByRole('link', { name: /^m\w{4}$/ })
+  tellProvider('refuse', '/log/')
+  await userEvent.click(first!)
+  await screen.findByText('Details')
+  screen.getByText('Failed')
+  expect(screen.queryByRole('alert')).toBeNull()
+})
+
 describe('the figures', () => {
   const figure = (name: string) => screen.getByText(name).nextSibling?.textContent
   const count = (outcome: number) =>
