@@ -70,8 +70,10 @@ async function parseResponse<T>(response: Response, answer: unknown, example?: T
 }
 
 /** Where a refusal is nothing unusual, one without a word is one too, and no lost answer. */
-const parseExpected: Parser = (response, answer, example) =>
-  parseResponseNoLogout(response, answer ?? (/^4/.test(String(response.status)) ? {} : null), example)
+const parseExpected: Parser = (response, answer, example) => {
+  const isRefused = response.status >= 400 && response.status < 500
+  return parseResponseNoLogout(response, answer ?? (isRefused ? {} : null), example)
+}
 
 type Parser = <T>(response: Response, answer: unknown, example?: T) => T | undefined | Promise<T | undefined>
 
