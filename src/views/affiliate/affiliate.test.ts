@@ -148,6 +148,14 @@ describe('signups', () => {
     },
   )
 
+  it('lead to the sign-in where the session itself has ended', async () => {
+    const router = await openScreen('/affiliate/status')
+    await screen.findByRole('heading', { level: 1, name: /Status/ })
+    provider.sessions.clear()
+    await router.push('/affiliate/signups')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
+  })
+
   it('stand in the table of their status, with what visitors wrote as plain text', async () => {
     const signups = signupsOf(signInAs('kim'))
     await reopen('/affiliate/signups')

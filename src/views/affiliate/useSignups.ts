@@ -1,6 +1,7 @@
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown } from '@/core/api/failures'
+import { useAccountStore } from '@/core/stores/accountStore'
 import { useLoading } from '@/core/widgets/useLoading'
 import { signup } from './signup'
 
@@ -11,6 +12,8 @@ export const useSignups = () =>
       return await apiClient.getNoLogout(apiAddress('affiliate', 'signups'), [signup])
     } catch (reason) {
       if (isOutcomeUnknown(reason)) throw reason
+      // Whether his session has ended is for the account to tell.
+      void useAccountStore().load()
       return []
     }
   }, 'signups failed')
