@@ -1,9 +1,9 @@
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown, logFailure } from '@/core/api/failures'
-import { orEmpty } from '@/core/api/readAs'
 import { confirm, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
+import { actionReply } from '@/core/services/actions/useServiceAction'
 import { keepFocus } from '@/core/widgets/keepFocus'
 
 /** Asks before it deletes a zone or a record, and tells the outcome. What the screen shows is then loaded anew. */
@@ -22,10 +22,10 @@ export async function deleteFromDns(
   if (!isConfirmed) return
 
   try {
-    const request = () => apiClient.delete(apiAddress('dns', ...segments), orEmpty({ message: '' }))
-    const { message } = await whileWaiting(request)
+    const request = () => apiClient.delete(apiAddress('dns', ...segments), actionReply)
+    const { message, text } = await whileWaiting(request)
     // The button goes with its row, whichever of the two ends first.
-    await keepFocus(() => Promise.all([reload(), showSuccess(message || t('common.alerts.success'))]))
+    await keepFocus(() => Promise.all([reload(), showSuccess(message ?? text ?? t('common.alerts.success'))]))
   } catch (reason) {
     logFailure('dns deletion failed', reason)
     // Without an answer it may be gone all the same.

@@ -1,9 +1,9 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
 
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 const fill = async (label: string, text: string) => {
@@ -38,8 +38,9 @@ describe('the DNS manager', () => {
     await press('Cancel')
     expect(deletions()).toEqual([])
     await press('Delete Domain sample-shop.example')
+    changeAnswer('/dns/502', () => ({ text: 'It is gone.' }))
     await press('Yes, delete it.')
-    await dialog('sample-shop.example has been deleted.')
+    await dialog('It is gone.')
     expect(deletions()).toEqual(['/dns/502'])
     await waitFor(() => expect(screen.queryByRole('link', { name: 'sample-shop.example' })).toBeNull())
   })
@@ -79,6 +80,22 @@ describe('the DNS editor', () => {
       name: 'store.sample.example',
       content: 'www.sample.example',
     })
+  })
+
+  it('begins the next change of a record with what the last one has saved', async () => {
+    await openScreen('/dns/501')
+    await press('Edit Record: MX sample.example')
+    await fill('Distance', '30')
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    tellProvider('slow', '/dns/501')
+    await press('Save')
+    await vi.advanceTimersByTimeAsync(4000)
+    // It is saved, and the records are being loaded.
+    expect(screen.queryByRole('button', { name: 'Edit Record: MX sample.example' })).toBeNull()
+    await vi.advanceTimersByTimeAsync(4000)
+    vi.useRealTimers()
+    await press('Edit Record: MX sample.example')
+    expect(screen.getByLabelText('Distance')).toHaveProperty('value', '30')
   })
 
   it('deletes a record and stays, but not one that the provider needs', async () => {

@@ -1,6 +1,6 @@
 import { safeParse } from 'valibot'
 import { expect, it } from 'vitest'
-import { fullName, newRecord, recordOf, recordRules, type RecordForm } from './dnsRecord'
+import { formOf, fullName, newRecord, recordOf, recordRules, type RecordForm } from './dnsRecord'
 
 it.each([
   ['www', 'www.sample.example'],
@@ -36,6 +36,22 @@ it.each<[string, Partial<RecordForm>, string[]]>([
     form,
   )
   expect(issues.map(({ path }) => path?.[0].key)).toEqual(faults)
+})
+
+it('sends the numbers that an unknown type hides back as they came, unless the type changes', () => {
+  const target = '"https://sample.example/"'
+  const record = { id: 5, type: 'URI', name: '_http.sample.example', content: target, port: null, ttl: 300 }
+  const known = { ...record, prio: '10', weight: 1 }
+  const numbers = (type: string) => {
+    const { prio, weight, port, ttl } = recordOf(
+      { ...formOf(known), type, ttl: '600' },
+      'sample.example',
+      known,
+    )
+    return [prio, weight, port, ttl]
+  }
+  expect(numbers('URI')).toEqual(['10', 1, null, 600])
+  expect(numbers('TXT')).toEqual([0, 0, 0, 600])
 })
 
 it('sends the whole name, and no number that the type does not have', () => {

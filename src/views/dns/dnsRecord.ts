@@ -1,5 +1,6 @@
 import { check, ip, ipv4, ipv6, nonEmpty, object, pipe, string, trim } from 'valibot'
-import { maybe, must } from '@/core/api/readAs'
+import { asText } from '@/core/services/list/serviceRows'
+import { anything, maybe, must } from '@/core/api/readAs'
 
 /** The DNS of one domain name, as the manager lists it; its `content` is the address that the name leads to. */
 export const dnsZone = { id: must(0), name: must(''), content: '' }
@@ -12,9 +13,9 @@ export const dnsRecord = {
   /** The whole host name. */
   name: '',
   content: '',
-  prio: maybe(0),
-  weight: maybe(0),
-  port: maybe(0),
+  prio: anything,
+  weight: anything,
+  port: anything,
   ttl: maybe(0),
 }
 export type DnsRecord = typeof dnsRecord
@@ -58,7 +59,6 @@ export const newRecord = (type = 'A'): RecordForm => ({
 
 /** What isn't known of a record stays empty, for the customer to fill in. */
 export const formOf = ({ type, name, content, ...numbers }: DnsRecord): RecordForm => {
-  const asText = (value: number | undefined) => String(value ?? '')
   const [prio, weight] = [asText(numbers.prio), asText(numbers.weight)]
   return { type, name, content, prio, weight, port: asText(numbers.port), ttl: asText(numbers.ttl) }
 }
@@ -71,10 +71,15 @@ export function fullName(typed: string, zone: string) {
   return !zone || plainName === plainZone || plainName.endsWith(`.${plainZone}`) ? name : `${name}.${zone}`
 }
 
-/** What the provider takes: the whole name, and 0 for the numbers that the type doesn't have. */
-export function recordOf(form: RecordForm, zone: string): Omit<DnsRecord, 'id'> {
+/**
+ * What the provider takes: the whole name, and 0 for the numbers that the type doesn't have. Those of a record that is
+ * changed may mean something to the provider all the same, and go back as they came.
+ */
+export function recordOf(form: RecordForm, zone: string, changed?: DnsRecord): Omit<DnsRecord, 'id'> {
   const fields = numbersOf(form.type).map(({ field }) => field)
-  const numberOf = (field: NumberField) => (fields.includes(field) ? Number(form[field]) : 0)
+  const kept = changed?.type === form.type ? changed : undefined
+  const numberOf = (field: NumberField) =>
+    fields.includes(field) ? Number(form[field]) : kept ? kept[field] : 0
   return {
     type: form.type,
     name: fullName(form.name, zone),
