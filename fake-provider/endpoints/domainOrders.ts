@@ -14,7 +14,7 @@ const prices: Record<string, [cost: number, renewal: number] | undefined> = {
 }
 
 /** Names that begin with "taken" or that the customer has are taken; short ones are premium. */
-function resultOf({ session }: Call, name: string): DomainResult {
+function resultOf({ session }: Call, name: string) {
   const [label = '', ...ending] = name.split('.')
   const [cost, renewal] = prices[ending.join('.')] ?? [18, 20]
   const isOwned = services.rowsOf(session).some(({ domain_hostname }) => domain_hostname === name)
@@ -26,7 +26,7 @@ function resultOf({ session }: Call, name: string): DomainResult {
     cost: isPremium ? cost * 100 : cost,
     renewal,
     transfer_cost: renewal,
-  }
+  } satisfies DomainResult
 }
 
 function search(call: Call) {

@@ -33,7 +33,7 @@ export function refuseAnswer(answer: unknown): never {
 }
 
 /** Whether a field says that something is wrong, in words or without. */
-const isFault = (value: unknown) =>
+export const isFault = (value: unknown) =>
   entriesOf(value).some(entry => Boolean(entry) && (typeof entry !== 'string' || !/^\s*0?\s*$/.test(entry)))
 
 /** Where an answer says no, whatever its status: by field, what stands there then. */

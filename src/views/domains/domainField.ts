@@ -2,14 +2,9 @@ import { isRecord, textsOf } from '@/core/api/answers'
 import { maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
 import type { SelectOption } from '@/core/widgets/selectOption'
 
-export type FieldValue = string | number | boolean | null
-export type FieldValues = Record<string, FieldValue>
-
-/** The registry's own value, which goes back to it as it came. */
-const fieldValue = readBy((value): FieldValue => {
-  const isPlain = typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean'
-  return isPlain ? value : null
-})
+/** By field. What nobody has changed goes back to the registry as it came, whatever it is. */
+export type FieldValues = Record<string, unknown>
+const fieldValue = readBy((value: unknown = null) => value)
 
 /** How a field is drawn; one of an unknown kind has its label alone. */
 const kinds = ['text', 'email', 'select', 'checkbox'] as const
@@ -32,21 +27,24 @@ export type DomainField = Omit<typeof orderField, 'value'> & { tip?: string }
 
 /** The contact form names a field's kind, or its kind and the texts of its values. */
 const fieldInput = readBy(input => {
-  const [kind, options] = [input].flat()
+  const [kind, options] = isRecord(input) ? Object.values(input) : [input].flat()
   const isKnown = kind === 'text' || kind === 'select'
   return { kind: isKnown ? kind : 'none', options: readAs(fieldOptions, options) } as const
 })
 
-/** The registry's contact form, by name and in its order. */
-export const contactForm = tableOf({
+const contactField = {
   label: '',
   required: false,
   input: fieldInput,
   tip: maybe(''),
   value: fieldValue,
-})
+}
+export type DomainContactField = typeof contactField
 
-export const contactFieldsOf = (form: typeof contactForm): DomainField[] =>
+/** The registry's contact form, by name and in its order. */
+export const contactForm = tableOf(contactField)
+
+export const contactFieldsOf = (form: Record<string, DomainContactField>): DomainField[] =>
   Object.entries(form).map(([name, { input, ...field }]) => ({ name, ...field, ...input }))
 
 /** What a refusal says of single fields: entries of its `message` may name theirs. */

@@ -1,5 +1,5 @@
 import { textsOf } from '@/core/api/answers'
-import { maybe, must, readBy } from '@/core/api/readAs'
+import { maybe, must, oneOf, readBy } from '@/core/api/readAs'
 
 export type OrderType = 'register' | 'transfer'
 
@@ -9,9 +9,9 @@ export const domainResult = {
   available: false,
   premium: false,
   /** Of the first year, of every further one, and of a transfer. */
-  cost: must(0),
-  renewal: must(0),
-  transfer_cost: must(0),
+  cost: maybe(0),
+  renewal: maybe(0),
+  transfer_cost: maybe(0),
 }
 export type DomainResult = typeof domainResult
 
@@ -22,27 +22,26 @@ export const domainSearchAnswer = {
   continue: maybe(false),
   errors: readBy(textsOf),
   /** The order that the provider proposes for the name. */
-  domain_type: '',
-  currencySymbol: '$',
+  domain_type: oneOf('register', 'transfer'),
+  currencySymbol: '',
 }
+export type DomainSearchAnswer = typeof domainSearchAnswer
 
 /** What an order's first year costs. */
 export const costOf = ({ cost, transfer_cost }: DomainResult, type: OrderType) =>
   type === 'transfer' ? transfer_cost : cost
 
 /** What a customer can do with a name, and the key of the sentence that tells it. */
-export function offerOf(result: DomainResult, proposal?: string) {
-  const isAvailable = result.available
-  const isProposed = proposal === 'register' || proposal === 'transfer'
-  const type: OrderType = isAvailable ? 'register' : 'transfer'
-
+export function offerOf(result: DomainResult, type: OrderType = result.available ? 'register' : 'transfer') {
+  const isAvailable = type === 'register'
   // People sell premium names, not the portal.
-  return result.premium
-    ? { sentence: isAvailable ? 'premiumAvailable' : 'premiumTaken', isAvailable, cost: result.cost }
-    : {
-        sentence: isAvailable ? 'available' : 'taken',
-        isAvailable,
-        cost: costOf(result, type),
-        type: isProposed ? proposal : type,
-      }
+  if (result.premium) {
+    const sentence = `domains.order.${isAvailable ? 'premiumAvailable' : 'premiumTaken'}`
+    return { sentence, isAvailable, cost: result.cost }
+  }
+  const cost = costOf(result, type)
+  // Whoever orders a name agrees to both prices.
+  if (cost === undefined || result.renewal === undefined)
+    return { sentence: 'portal.order.noPrice', isAvailable: false, cost }
+  return { sentence: `domains.order.${isAvailable ? 'available' : 'taken'}`, isAvailable, cost, type }
 }

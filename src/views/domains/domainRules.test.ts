@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { readAnswer, readAs } from '@/core/api/readAs'
 import { contactFieldsOf, contactForm, fieldErrorsOf } from './domainField'
-import { domainResult, offerOf } from './domainOffer'
+import { domainResult, offerOf, type OrderType } from './domainOffer'
 import { missingOf, newSlots, readDsLine, recordLists, type DnssecSlot } from './dsRecord'
 
 describe('a DS line of a zone file', () => {
@@ -44,18 +44,25 @@ it.each<[string, Partial<DnssecSlot>, string[], number]>([
   expect(recordLists([slot]).digest).toHaveLength(complete)
 })
 
-it.each([
+it.each<[string, object, OrderType | undefined, unknown[]]>([
   ['a free name', { available: true, premium: 0 }, undefined, ['available', 12, 'register']],
   ['a taken name', { available: '0', premium: '0' }, undefined, ['taken', 9, 'transfer']],
-  ['a proposal of the provider', { available: 1, premium: 0 }, 'transfer', ['available', 12, 'transfer']],
+  ['a proposal of the provider', { available: 1, premium: 0 }, 'transfer', ['taken', 9, 'transfer']],
   ['a free premium name', { available: 1, premium: 1 }, 'register', ['premiumAvailable', 12, undefined]],
   ['a taken premium name', { available: 0, premium: '1' }, 'transfer', ['premiumTaken', 12, undefined]],
+  ['a transfer without its price', { transfer_cost: null }, 'transfer', ['noPrice', undefined, undefined]],
+  [
+    'a name that has no price but that of a transfer',
+    { available: 1, transfer_cost: '' },
+    undefined,
+    ['available', 12, 'register'],
+  ],
 ])('offers for %s what can be done with it', (_, verdict, proposal, expected) => {
   const offer = offerOf(
     readAs(domainResult, { domain: 'a.example', cost: 12, renewal: 15, transfer_cost: 9, ...verdict }),
     proposal,
   )
-  expect([offer.sentence, offer.cost, offer.type]).toEqual(expected)
+  expect([offer.sentence.split('.').at(-1), offer.cost, offer.type]).toEqual(expected)
 })
 
 it('draws the fields that the registry describes, and no input for an unknown kind', () => {

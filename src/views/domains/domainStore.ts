@@ -1,8 +1,8 @@
-import { isYes, textsOf } from '@/core/api/answers'
+import { isFault, textsOf } from '@/core/api/answers'
 import { maybe, must, readBy, tableOf } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling, serviceType } from '@/core/services/serviceDetails'
-import { isOn } from './switchState'
+import { switchState } from './switchState'
 
 /** A domain as its list shows it. */
 const domainRow = {
@@ -61,8 +61,12 @@ export const emptyRegistrant = {
   fax: '',
 }
 
-/** What the registry did with a domain, in its own words. */
-const domainLog = tableOf('')
+/** What is wrong with the contact data; at times the registry has no word for it. */
+function faultsOf(answered: unknown) {
+  const texts = textsOf(answered)
+  if (!isFault(answered)) return []
+  return texts.length ? texts : ['']
+}
 
 /** What the provider answers of a domain beside what every service has. */
 const own = {
@@ -74,15 +78,15 @@ const own = {
   /** What the registry warns of: a price out of the ordinary, and a transfer under way. */
   pwarning: readBy(textsOf),
   transfer_info: readBy(textsOf),
-  /** What is wrong with the contact data; at times the registry has no word for it. */
-  errors: maybe(readBy(faults => (isYes(faults) ? [''] : textsOf(faults)))),
-  domain_logs: [domainLog],
+  errors: maybe(readBy(faultsOf)),
+  /** What the registry did with a domain, in its own words: one text, or several. */
+  domain_logs: [['']],
   /** The registry's own record. */
   allInfo: { nameservers: [{ name: must('') }] },
   registrarStatus: '',
-  locked: maybe(readBy(isOn)),
-  whoisPrivacy: maybe(readBy(isOn)),
-  autoRenew: maybe(readBy(isOn)),
+  locked: maybe(readBy(switchState)),
+  whoisPrivacy: maybe(readBy(switchState)),
+  autoRenew: maybe(readBy(switchState)),
 }
 
 export const useDomainStore = defineServiceStore('domain', {

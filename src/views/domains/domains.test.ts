@@ -1,9 +1,9 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
 
 const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
 /** Finds a text in the newest dialog. */
@@ -65,8 +65,8 @@ describe('a domain', () => {
     await press('Remove All DNSSEC Records')
     await answer('Yes, remove them')
     await dialog('The DNSSEC records have been removed.')
-    expect(asked('/dnssec')).toContain('DELETE /domains/10040/dnssec')
     await screen.findByText('No DNSSEC Records Found')
+    expect(asked('/dnssec').at(-1)).toBe('DELETE /domains/10040/dnssec')
   })
 
   it('points to other name servers, never to none, and says that more than four are cut', async () => {
@@ -121,6 +121,18 @@ describe('a domain', () => {
     await screen.findByText('pending_owner')
   })
 
+  it.each([
+    ['dnssec', [], 'No DNSSEC Records Found'],
+    ['dnssec', { records: [{ keyTag: 2371, digest: null }] }, '2371'],
+    ['transfer', [], 'This domain is not a transfer.'],
+    ['transfer', { message: 'It was registered here.' }, 'It was registered here.'],
+  ])('understands what its screen "%s" is answered: %j', async (link, answered, text) => {
+    changeAnswer(`/${link}`, () => answered)
+    await openScreen(`/domains/10040/${link}`)
+    await screen.findByText(text)
+    expect(screen.queryByRole('dialog')).toBeNull()
+  })
+
   it('is unlocked before its code is sent', async () => {
     const router = await openScreen('/domains/10040/epp_code')
     await press('Yes, send it to me')
@@ -161,6 +173,51 @@ describe('a domain', () => {
     await screen.findByText('Nameservers')
     const page = document.querySelector('main')?.textContent
     expect(page).not.toMatch(/disabled|All good|undefined/)
+  })
+
+  it('shows what the registry says in its own words, whatever form they have', async () => {
+    changeAnswer('/domains/10040', answer => ({
+      ...answer,
+      locked: 'Enabled',
+      whoisPrivacy: 'pending review',
+      autoRenew: 'off',
+      errors: { phone: ['missing'] },
+      domain_logs: ['Registered', { date: '2026-08-14', years: 1, by: null }],
+    }))
+    await openScreen('/domains/10040')
+    await screen.findByText('Your domain lock is enabled.')
+    screen.getByText('Whois Privacy is: pending review')
+    screen.getByText('Auto renew: disabled')
+    screen.getByText('Errors in Contact Information')
+    screen.getByText('Registered')
+    screen.getByText('2026-08-14 · 1')
+    expect(screen.queryByText(/All good/)).toBeNull()
+  })
+
+  it('sends a field of its contact that nobody has changed back as it came', async () => {
+    const trade = { ids: [7, 'a'], since: null }
+    changeAnswer('/contact', form => ({
+      phone: form.phone,
+      trade: { label: 'Trade', input: 'hidden', value: trade },
+      fax: null,
+    }))
+    await openScreen('/domains/10040/contact')
+    await fill('Phone *', '+1.5550101')
+    await press('Update')
+    expect(sent('POST /domains/10040/contact')).toEqual([{ phone: '+1.5550101', trade, fax: null }])
+  })
+
+  it('orders nothing at a price that nobody knows, and cancels all the same', async () => {
+    changeAnswer('/whois', answered => ({ ...answered, cost: null }))
+    changeAnswer('/renew', answered => ({ ...answered, total_cost: '' }))
+    const router = await openScreen('/domains/10041/whois')
+    await screen.findByText(/^There is no price for Whois Privacy/)
+    expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()
+    await router.push('/domains/10045/renew')
+    await screen.findByText(/^There is no price for kim.example/)
+    expect(screen.queryByRole('button', { name: 'Renew' })).toBeNull()
+    await router.push('/domains/10040/whois')
+    await screen.findByRole('button', { name: 'Disable and Cancel Whois Privacy' })
   })
 
   it('hides the data of its holder for money, and cancels that only when it is confirmed', async () => {
@@ -204,6 +261,15 @@ describe('a domain', () => {
       expect(screen.getByRole('link', { name: 'Go to Payment' }).getAttribute('href')).toBe(cart),
     )
     expect(screen.queryByRole('button', { name: 'Renew' })).toBeNull()
+
+    // Some invoices are told by their label.
+    changeAnswer('/renew', figures => ({ ...figures, invoice: 'SERVICEdomains10041' }))
+    await router.push('/domains/10041/renew')
+    await waitFor(() =>
+      expect(screen.getByRole('link', { name: 'Go to Payment' }).getAttribute('href')).toBe(
+        '/cart/SERVICEdomains10041',
+      ),
+    )
   })
 })
 
@@ -230,6 +296,7 @@ describe('an order', () => {
     await fill('Phone *', '+1 555 0102')
     await press('Continue')
     await screen.findByText(/renew after every year at \$37\.00/)
+    screen.getByText('$9.00')
     expect(screen.getByRole('button', { name: 'Place Order' })).toHaveProperty('disabled', true)
     await userEvent.click(screen.getByRole('checkbox'))
     await press('Place Order')
@@ -263,16 +330,42 @@ describe('an order', () => {
     expect(sent('POST /domains/order')).toEqual([expect.objectContaining(order)])
   })
 
-  it('registers no taken name, not even by its address', async () => {
-    await openScreen('/domains/order/taken.shop/register')
-    await screen.findByRole('link', { name: 'Transfer taken.shop' })
+  it.each([
+    ['registers no taken name', 'taken.shop/register', 'Transfer taken.shop'],
+    ['transfers no free name', 'free-name.com/transfer', 'Register free-name.com'],
+  ])('%s, not even by its address', async (_, path, offer) => {
+    await openScreen(`/domains/order/${path}`)
+    await screen.findByRole('link', { name: offer })
     expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
   })
 
-  it('stays a transfer when the address says so, whatever the search proposes', async () => {
-    await openScreen('/domains/order/other.shop/transfer')
-    await screen.findByRole('heading', { name: 'Transfer Domain (other.shop)' })
-    await screen.findByLabelText('EPP Code *')
+  it.each<[string, unknown]>([
+    ['words', { text: 'Validated' }],
+    ['a yes with words', { success: true, text: 'All is well.' }],
+    ['an empty record', []],
+    ['a bare word', 'ok'],
+    ['nothing', null],
+  ])('goes on and is placed when the provider answers with %s', async (_, answered) => {
+    const router = await openScreen('/domains/order/free-name.com/register')
+    await screen.findByLabelText('Phone *')
+    changeAnswer('/domains/order', () => answered)
+    await press('Continue')
+    await userEvent.click(await screen.findByRole('checkbox', { name: /I have read/ }))
+    await press('Place Order')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/cart'))
+    expect(screen.queryByRole('dialog')).toBeNull()
+    expect(sent('POST /domains/order')).toHaveLength(1)
+  })
+
+  it('sells a name whose transfer has no price, and none that has no price itself', async () => {
+    changeAnswer('/search/', ({ domain_result: result, ...found }) => ({
+      ...found,
+      domain_result: { ...(result as object), transfer_cost: undefined },
+      suggestions: [{ domain: 'dear.shop', available: true }],
+    }))
+    await openScreen('/domains/order/free-name.com')
+    await screen.findByRole('link', { name: 'Register free-name.com' })
+    expect(screen.queryByRole('link', { name: 'Register dear.shop' })).toBeNull()
   })
 
   it('tells why a search stopped, and sells no premium name, not even by its address', async () => {
@@ -285,6 +378,32 @@ describe('an order', () => {
       /Email support@halvex.example if you would like to purchase this domain for \$1200\.00/,
     )
     expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
+  })
+
+  it.each(['nonsense', 'broken.shop'])(
+    'says nothing of the search for "%s" to whoever has gone back meanwhile',
+    async name => {
+      vi.useFakeTimers({ shouldAdvanceTime: true })
+      const router = await openScreen('/domains/order')
+      tellProvider('slow', '/search')
+      changeAnswer('broken.shop', () => ({ success: false, text: 'No.' }))
+      await router.push(`/domains/order/${name}`)
+      await dialog(/Please wait! Searching/)
+      await router.push('/domains/order')
+      await vi.advanceTimersByTimeAsync(4000)
+      vi.useRealTimers()
+      expect(screen.queryByRole('dialog')).toBeNull()
+    },
+  )
+
+  it('names no currency that may be another one', async () => {
+    changeAnswer('/account', account => ({
+      ...account,
+      data: { ...(account.data as object), currency: 'EUR' },
+    }))
+    changeAnswer('/search/', found => ({ ...found, currencySymbol: undefined }))
+    await openScreen('/domains/order/free-name.com')
+    await screen.findByText(/You can register it for 12\.00\./)
   })
 
   it('keeps a name from the address in one piece', async () => {

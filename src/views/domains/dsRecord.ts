@@ -1,7 +1,5 @@
-import { must } from '@/core/api/readAs'
-
 /** A delegation signer record, as the registry holds it. */
-export const dsRecord = { digestType: '', algorithm: '', keyTag: '', digest: must('') }
+export const dsRecord = { digestType: '', algorithm: '', keyTag: '', digest: '' }
 
 /** One of the records that are added at once, as it is typed. */
 export interface DnssecSlot {

@@ -6,7 +6,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { failureText } from '@/core/api/failures'
 import { showError, whileWaiting } from '@/core/dialogs/dialogs'
 import { useLoading } from '@/core/widgets/useLoading'
-import { domainSearchAnswer } from './domainOffer'
+import { domainSearchAnswer, type DomainSearchAnswer } from './domainOffer'
 
 /** Asks the provider about the name of the address, once for each name. */
 export function useDomainSearch(hostname: Readonly<Ref<string>>) {
@@ -15,8 +15,7 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
   async function search(name: string) {
     const request = () => apiClient.post(apiAddress('domains', 'search', name), undefined, domainSearchAnswer)
     const answer = await whileWaiting(request, t('domains.order.searchingDomain'))
-    if (answer.continue === false) void showError(failureText(answer))
-    else if (!answer.domain_result) refuseAnswer(answer)
+    if (!answer.domain_result && answer.continue !== false) refuseAnswer(answer)
     return { ...answer, name }
   }
 
@@ -25,11 +24,15 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
     () => (hostname.value ? search(hostname.value) : Promise.resolve(undefined)),
     'domain search failed',
   )
-  watch(failure, reasons => {
-    if (reasons) void showError(`${t('domains.order.gotError')} \n${reasons}`)
-  })
-
   const found = computed(() => (answer.value?.name === hostname.value ? answer.value : undefined))
+
+  // Whoever has gone back to the empty search meanwhile hears nothing of it.
+  watch(failure, reasons => {
+    if (reasons && hostname.value) void showError(`${t('domains.order.gotError')} \n${reasons}`)
+  })
+  watch(answer, () => {
+    if (found.value?.continue === false) void showError(failureText(found.value))
+  })
   watch(hostname, name => {
     if (name && !found.value) void load()
   })
@@ -37,4 +40,4 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
   return { found, failure, load }
 }
 
-export type FoundDomain = NonNullable<ReturnType<typeof useDomainSearch>['found']['value']>
+export type FoundDomain = DomainSearchAnswer & { name: string }
