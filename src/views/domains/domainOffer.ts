@@ -1,5 +1,5 @@
 import { textsOf } from '@/core/api/answers'
-import { maybe, must, oneOf, readBy } from '@/core/api/readAs'
+import { maybe, must, oneOf, readAs, readBy } from '@/core/api/readAs'
 
 export type OrderType = 'register' | 'transfer'
 
@@ -15,9 +15,14 @@ export const domainResult = {
 }
 export type DomainResult = typeof domainResult
 
+/** Some are names alone. What is suggested is free, unless it says otherwise. */
+const suggestion = readBy(one =>
+  readAs({ ...domainResult, available: true }, typeof one === 'string' ? { domain: one } : one),
+)
+
 export const domainSearchAnswer = {
   domain_result: maybe(domainResult),
-  suggestions: [domainResult],
+  suggestions: [suggestion],
   /** Only an exact false says that the search can't go on; `errors` tell why. */
   continue: maybe(false),
   errors: readBy(textsOf),

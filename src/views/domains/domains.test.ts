@@ -361,10 +361,13 @@ describe('an order', () => {
     changeAnswer('/search/', ({ domain_result: result, ...found }) => ({
       ...found,
       domain_result: { ...(result as object), transfer_cost: undefined },
-      suggestions: [{ domain: 'dear.shop', available: true }],
+      suggestions: ['dear.shop'],
     }))
     await openScreen('/domains/order/free-name.com')
     await screen.findByRole('link', { name: 'Register free-name.com' })
+    changeAnswer('/search/', () => ({ domain_result: { domain: 'dear.shop', available: true, renewal: 5 } }))
+    await follow('Check Prices dear.shop')
+    await screen.findByText(/^There is no price for dear.shop/)
     expect(screen.queryByRole('link', { name: 'Register dear.shop' })).toBeNull()
   })
 
