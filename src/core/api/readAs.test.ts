@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import {
   afterYes,
+  anything,
   fromJson,
   inOrder,
   maybe,
@@ -68,6 +69,12 @@ it.each<[string, unknown, unknown]>([
 ])('takes an answer that %s for a refusal', (_, example, answer) => {
   expect(() => readAnswer(example, answer)).toThrow(expect.objectContaining({ text: 'No.' }))
   expect(() => readAnswer(example, null)).toThrow('not what was asked for')
+})
+
+it('leaves what goes back to the provider as it came, also where that is null', () => {
+  const answer = { a: null, b: '07', c: [0, null], table: { d: null, e: false } }
+  const example = { a: anything, b: anything, c: anything, table: tableOf(anything) }
+  expect(readAnswer(example, answer)).toEqual(answer)
 })
 
 it('takes nothing, words or an empty record where that is an answer, and what came back with a refusal', () => {

@@ -61,7 +61,7 @@ export const tableOf = <Value>(example: Value) =>
   readBy((value = {}): Record<string, Value> | undefined => {
     if (typeof value !== 'object' || !value) return undefined
     const readEntry = (entry: unknown) =>
-      attempt(() => (isMissing(entry) ? readAs(example, undefined) : take(example, entry)))
+      attempt(() => (isMissing(entry) ? readAs(example, entry) : take(example, entry)))
     const entries = Object.entries(value)
     const read = entries.map(([name, entry]) => [name, readEntry(entry)] as const)
     const readable = read.filter((entry): entry is [string, Value] => entry[1] !== undefined)
@@ -69,8 +69,11 @@ export const tableOf = <Value>(example: Value) =>
   })
 
 /** Takes what can be read; a state begins as `readAs(example, {})`. */
-export const readAs = <Value>(example: Value, value: unknown) =>
-  take(example, value) ?? (emptyOf(example) as Value)
+export function readAs<Value>(example: Value, value: unknown) {
+  const read = take(example, value)
+  // `anything` may be null, and goes back as that.
+  return read === undefined ? (emptyOf(example) as Value) : read
+}
 
 /** Whether words alone came, in place of all that was asked for. */
 function isWordsAlone(example: unknown, answer: unknown) {
