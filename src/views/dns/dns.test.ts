@@ -67,6 +67,10 @@ describe('the DNS editor', () => {
   })
 
   it('changes the record whose button was pressed, and tells a refusal beside what was typed', async () => {
+    // No CNAME shows its weight.
+    changeAnswer('/dns/501', answer =>
+      Array.isArray(answer) ? answer.map((record: object) => ({ ...record, weight: '7' })) : answer,
+    )
     await openScreen('/dns/501')
     await press('Edit Record: CNAME shop.sample.example')
     await fill('Hostname', 'www')
@@ -79,6 +83,7 @@ describe('the DNS editor', () => {
       type: 'CNAME',
       name: 'store.sample.example',
       content: 'www.sample.example',
+      weight: '7',
     })
   })
 
