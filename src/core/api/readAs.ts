@@ -61,7 +61,10 @@ export const tableOf = <Value>(example: Value) =>
   readBy((value = {}): Record<string, Value> | undefined => {
     if (typeof value !== 'object' || !value) return undefined
     const readEntry = (entry: unknown) =>
-      attempt(() => (isMissing(entry) ? readAs(example, entry) : take(example, entry)))
+      attempt(() => {
+        const read = take(example, entry)
+        return read === undefined && isMissing(entry) ? readAs(example, undefined) : read
+      })
     const entries = Object.entries(value)
     const read = entries.map(([name, entry]) => [name, readEntry(entry)] as const)
     const readable = read.filter((entry): entry is [string, Value] => entry[1] !== undefined)

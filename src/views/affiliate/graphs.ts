@@ -1,6 +1,6 @@
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { orEmpty, readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
 import type { ChartLine } from '@/core/widgets/chartLine'
 
 export interface Graph {
@@ -25,8 +25,8 @@ const lineOf = (label: string, figures: Record<string, number>, position = 0): C
 
 const numbers = tableOf(0)
 /** Numbers by date. A date without a readable one keeps its place, as the lines meet by position. */
-const figures = readBy((answer = {}) => {
-  readAnswer(numbers, answer)
+const figures = readBy(answer => {
+  readAnswer(orEmpty(numbers), answer)
   return readAs(tableOf(readBy(value => readAs(0, value))), answer)
 })
 const figuresByStatus = tableOf(figures)
