@@ -1,4 +1,3 @@
-import type { IpLimit } from '@/core/stores/accountStore'
 import { isAddress, isStrong } from '../checks'
 import { sampleCode } from '../customers'
 import { refuse, textOf, type Endpoints } from '../provider'
@@ -46,14 +45,9 @@ export default {
   },
 
   'POST /account/iplimits': ({ session, body }) => {
-    const limit: IpLimit = {
-      start: textOf(body.start),
-      end: textOf(body.end),
-      restrict: textOf(body.restrict),
-    }
-    if (!isAddress(limit.start) || !isAddress(limit.end))
-      refuse('This is no range of IP addresses.', { as: 'messages' })
-    accountOf(session).limits.push(limit)
+    const [start, end] = [textOf(body.start), textOf(body.end)]
+    if (!isAddress(start) || !isAddress(end)) refuse('This is no range of IP addresses.', { as: 'messages' })
+    accountOf(session).limits.push({ start, end, restrict: textOf(body.restrict) })
     return { success: true }
   },
   'PATCH /account/iplimits': ({ session, body }) => {

@@ -28,6 +28,7 @@ export async function createPortal() {
   const portal = createApp(App).use(stores)
 
   const auth = useAuthStore()
+  if (auth.loggedIn()) auth.claimTab()
   connectSession({ credential: () => auth, end: refusal => auth.expire(refusal) })
   const followOtherTab = (event: StorageEvent) => auth.followOtherTab(event)
   addEventListener('storage', followOtherTab)

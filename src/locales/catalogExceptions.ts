@@ -15,6 +15,7 @@ export const untranslated: string[] = [
   'portal.order.interrupted',
   'portal.order.noPrice',
   'portal.server',
+  'portal.account',
 ]
 
 /** Languages whose catalogs hold further keys, which no screen asks for yet. */

@@ -39,15 +39,23 @@ export const gotError = (text: string) => translator.global.t('portal.dialogs.go
 /** Whether nobody can tell if the provider carried the request out: no answer came, or none that it wrote. */
 export const isOutcomeUnknown = (failure: unknown) => failure === null || failure instanceof Error
 
+/** A failure in words. What got no answer may have been done all the same, and says so in words of its own. */
+const unlessUnknown = (failure: unknown, unknown: () => string) =>
+  isOutcomeUnknown(failure) && !(failure instanceof OutdatedAnswer) ? unknown() : failureText(failure)
+
+/** What went wrong with a change that can be sent again as it is. */
+export const saveFailureText = (failure: unknown) =>
+  unlessUnknown(failure, () => translator.global.t('portal.failures.unknownSave'))
+
 /** Where the customer sees what became of a request. */
 export type Place = keyof (typeof ownTexts)['places']
 
-/** What went wrong with something that costs money. Without an answer it may have been done all the same. */
-export function paymentFailureText(failure: unknown, whereToLook: Place) {
-  if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return failureText(failure)
-  const { t } = translator.global
-  return t('portal.failures.unknownOutcome', { place: t(`portal.places.${whereToLook}`) })
-}
+/** What went wrong with something that costs money, or that must not be done twice. */
+export const paymentFailureText = (failure: unknown, whereToLook: Place) =>
+  unlessUnknown(failure, () => {
+    const { t } = translator.global
+    return t('portal.failures.unknownOutcome', { place: t(`portal.places.${whereToLook}`) })
+  })
 
 /** The sign-in input that a refusal names. */
 export const fieldOf = (failure: unknown) =>

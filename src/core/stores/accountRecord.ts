@@ -1,4 +1,4 @@
-import { anything, maybe, must, tableOf } from '@/core/api/readAs'
+import { anything, maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
 
 /** A card as the provider lists it: masked, with the state of its verification. */
 const paymentCard = {
@@ -9,6 +9,9 @@ const paymentCard = {
   verified: false,
 }
 
+/** Who has none is answered 0. */
+const pin = readBy(value => readAs('', value).replace(/^0$/, ''))
+
 /** What no screen reads. */
 const records = tableOf(anything)
 
@@ -17,7 +20,7 @@ export const emptyAccount = {
   account_id: 0,
   account_lid: '',
   status: '',
-  pin: '',
+  pin,
   name: '',
   company: '',
   address: '',

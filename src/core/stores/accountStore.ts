@@ -8,8 +8,8 @@ import { speak } from '@/core/router/router'
 import { settings } from '@/core/settings'
 import { emptyAccount } from './accountRecord'
 
-/** A range of addresses from which the account may be used. */
-const ipLimit = { start: '', end: '', restrict: '' }
+/** A range of addresses from which the account may be used. The provider finds it by both, as it has written them. */
+const ipLimit = { start: anything, end: anything, restrict: '' }
 export type IpLimit = typeof ipLimit
 
 const linkedProvider = { linked: false, url: '', account: '' }

@@ -28,7 +28,7 @@ describe('signing in', () => {
     expect(router.currentRoute.value.fullPath).toBe('/vps?x=1')
     expect(auth.returnUrl).toBeNull()
     expect(site.sidemenu).toBe('')
-    expect(stored.mock.calls.map(([key]) => key)).toEqual(['remember', 'user', 'sessionId'])
+    expect(stored.mock.calls.map(([key]) => key)).toEqual(['remember', 'user', 'sessionId', 'customer'])
     expect(localStorage.getItem('remember')).toBe('true')
     expect(JSON.stringify(localStorage)).not.toContain(password)
   })
@@ -127,6 +127,24 @@ describe('signing out', () => {
     expect(document.body.textContent).not.toContain('Kim')
   })
 
+  it('in another tab leaves nothing typed to the next customer, also after a reload here', async () => {
+    await openScreen('/')
+    sessionStorage.setItem('typed', 'unsent')
+    const { sessionId: oldValue } = useAuthStore()
+    dispatchEvent(new StorageEvent('storage', { key: 'sessionId', oldValue, newValue: null }))
+    await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
+    closePortal()
+    await openScreen('/login', { as: null })
+    await signIn('new')
+    expect(sessionStorage.getItem('typed')).toBeNull()
+
+    // The browser may have kept this tab asleep meanwhile.
+    sessionStorage.setItem('typed', 'unsent')
+    closePortal()
+    await openScreen('/', { as: 'kim' })
+    expect(sessionStorage.getItem('typed')).toBeNull()
+  })
+
   it('does not wait for a silent provider longer than five seconds', async () => {
     await openScreen('/')
     tellProvider('silent')
@@ -195,7 +213,7 @@ describe('a sudo session', () => {
       name: 'Dörte Deutsch',
       sessionId: id,
     })
-    expect(sessionStorage).toHaveLength(0)
+    expect(sessionStorage.getItem('typed')).toBeNull()
     // Whether to remember is the customer's own choice.
     expect(localStorage.getItem('remember')).toBeNull()
   })

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText, fieldOf, logFailure } from '@/core/api/failures'
+import { failureText, fieldOf, logFailure, saveFailureText } from '@/core/api/failures'
 import { must, readAs } from '@/core/api/readAs'
 import { resolveLocale } from '@/core/messages/locales'
 import { applyLocale, translator } from '@/core/messages/translator'
@@ -31,8 +31,8 @@ export const useAuthStore = defineStore('auth', {
   state: () => ({
     /** Which extra inputs the sign-in screens show. */
     opts: { tfa: false, verify: false, captcha: true },
-    /** The provider has refused a sign-in for want of the image captcha's answer. */
-    wantsCaptchaAnswer: false,
+    /** Those that the provider has asked for, by the request that it refused: a code for one doesn't serve the other. */
+    asked: { login: [] as ExtraInput[], signup: [] as ExtraInput[] },
     ...readAs(signInOptions, {}),
     apiKey: null as string | null,
     sessionId: browserStorage.getItem('sessionId'),
@@ -85,9 +85,12 @@ export const useAuthStore = defineStore('auth', {
       } catch (failure) {
         logFailure('error:', failure)
         const input = inputs[fieldOf(failure)]
-        if (input) this.opts[input] = true
-        if (input === 'captcha' && endpoint === 'login') this.wantsCaptchaAnswer = true
-        useAlertStore().error(failureText(failure))
+        if (input) {
+          this.opts[input] = true
+          this.asked[endpoint].push(input)
+        }
+        // Without an answer the new account may be there all the same.
+        useAlertStore().error((endpoint === 'signup' ? saveFailureText : failureText)(failure))
         return false
       }
     },
@@ -110,10 +113,17 @@ export const useAuthStore = defineStore('auth', {
         browserStorage.setItem('user', JSON.stringify(this.user))
     },
 
+    /** What the tab remembers is one customer's. The next one finds nothing of it, however the one before has left. */
+    claimTab() {
+      const customer = String(this.user.account_id)
+      if (![null, customer].includes(tabStorage.getItem('customer'))) tabStorage.clear()
+      tabStorage.setItem('customer', customer)
+    },
+
     /** Goes to where the customer wanted to be before he signed in. Another one than the last begins at the dashboard. */
     async returnToScreen() {
+      this.claimTab()
       const isHis = [null, this.user.account_id].includes(this.lastCustomer)
-      if (!isHis) tabStorage.clear()
       const failure = await router.replace((isHis && this.returnUrl) || '/')
       if (!failure) this.$patch({ returnUrl: null, lastCustomer: null })
     },

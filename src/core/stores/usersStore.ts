@@ -3,7 +3,7 @@ import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
-import { must } from '@/core/api/readAs'
+import { afterYes, must } from '@/core/api/readAs'
 import { useAuthStore } from './authStore'
 import { useSiteStore } from './siteStore'
 
@@ -53,9 +53,10 @@ export const useUsersStore = defineStore('users', {
       this.loading = false
     },
 
+    /** An answer that is no list names no users. */
     getAll() {
       return this.load(async () => ({
-        users: await apiClient.get(useSiteStore().getBaseUrl(), [userAnswer]),
+        users: await apiClient.get(useSiteStore().getBaseUrl(), afterYes([userAnswer])),
       }))
     },
 

@@ -1,12 +1,15 @@
 import { ref } from 'vue'
-import { failureText, logFailure } from '@/core/api/failures'
+import { logFailure, saveFailureText } from '@/core/api/failures'
 import { keepFocus } from './keepFocus'
 
-/** Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. */
+/**
+ * Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. What changes
+ * nothing, such as a search, gives `failureText` for them.
+ */
 export function useSaving<Given extends unknown[]>(
   label: string,
   save: (...given: Given) => Promise<unknown>,
-  inWords: (reason: unknown) => string = failureText,
+  inWords: (reason: unknown) => string = saveFailureText,
 ) {
   const isBusy = ref(false)
   const failure = ref('')

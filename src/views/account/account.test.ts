@@ -6,9 +6,12 @@ import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { provider, requests, sent, tellProvider } from '#tests/provider'
 import { useAccountStore } from '@/core/stores/accountStore'
+import { locksOut } from './ipRanges'
 
 const card = async (title: string) =>
   within((await screen.findByRole('heading', { name: title, level: 2 })).closest('section')!)
+
+const limitsCard = () => card('Session IP Security Limits')
 
 describe('the account settings', () => {
   it('add and remove address ranges, and keep what was typed into other cards', async () => {
@@ -17,7 +20,7 @@ describe('the account settings', () => {
     const key = await screen.findByLabelText('SSH Keys')
     await userEvent.type(key, 'ssh-ed25519 AAAA')
 
-    const limits = await card('Session IP Security Limits')
+    const limits = await limitsCard()
     await press('Add Range')
     await limits.findByText('This is no range of IP addresses.')
     await userEvent.type(limits.getByLabelText('Start IP'), '192.0.2.1')
@@ -51,6 +54,40 @@ describe('the account settings', () => {
     await press('Update SSH Public Key')
     await keys.findByText('Success!')
     expect(sent('POST /account/sshkey')).toEqual(Array(2).fill({ sshKey: 'ssh-ed25519 AAAA' }))
+  })
+
+  it('take what costs a customer his access at the second press alone', async () => {
+    const { data, limits } = accountOf(signInAs('kim'))
+    data.api_key = 'in use'
+    limits.push({ start: '192.0.2.40', end: '192.0.2.50', restrict: 'Web & API' })
+    await openScreen('/account/settings', { as: null })
+    await press('Generate New API Key')
+    await screen.findByText(/replaces this one at once/)
+    expect(sent('POST /account/apikey')).toEqual([])
+    await press('Generate New API Key')
+    await waitFor(() => expect(screen.getByLabelText('API Access')).not.toHaveProperty('value', 'in use'))
+    expect(screen.queryByText(/replaces this one at once/)).toBeNull()
+
+    const ranges = await limitsCard()
+    await userEvent.type(ranges.getByLabelText('Start IP'), '198.51.100.1')
+    await userEvent.type(ranges.getByLabelText('End IP'), '198.51.100.9')
+    await press('Add Range')
+    const row = await ranges.findByRole('row', { name: '198.51.100.1 198.51.100.9 Web & API Remove' })
+    // Without the range that he comes from, the other one keeps him out.
+    const remove = () => userEvent.click(ranges.getAllByRole('button', { name: 'Remove' })[0]!)
+    await remove()
+    await ranges.findByText(/leaves out your own address, 192.0.2.44/)
+    expect(sent('PATCH /account/iplimits')).toEqual([])
+    await userEvent.click(within(row).getByRole('button', { name: 'Remove' }))
+    await waitFor(() => expect(ranges.getAllByRole('button', { name: 'Remove' })).toHaveLength(1))
+    await remove()
+    await waitFor(() => expect(ranges.queryByRole('button', { name: 'Remove' })).toBeNull())
+
+    await press('Add Range')
+    await ranges.findByText(/leaves out your own address/)
+    expect(sent('POST /account/iplimits')).toHaveLength(1)
+    await press('Add Range')
+    await ranges.findByRole('row', { name: '198.51.100.1 198.51.100.9 Web & API Remove' })
   })
 
   it('show a new API key and offer the next one', async () => {
@@ -97,8 +134,8 @@ describe('the account settings', () => {
     expect(github.queryByRole('link')).toBeNull()
     tellProvider('fail', '/oauth/')
     await userEvent.click(github.getByRole('button', { name: 'Unlink' }))
-    await github.findByText(/could not answer/)
-    expect(google.queryByText(/could not answer/)).toBeNull()
+    await github.findByText(/can't tell whether/)
+    expect(google.queryByText(/can't tell whether/)).toBeNull()
     tellProvider('normal')
     await userEvent.click(github.getByRole('button', { name: 'Unlink' }))
     await github.findByText('Not Linked')
@@ -196,6 +233,15 @@ describe('the contact details', () => {
     expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({ name: 'Kim Sample Jr.' })
   })
 
+  it('take over what another screen has changed and was told only now, but not over what was typed', async () => {
+    await openScreen('/account/info')
+    await userEvent.type(await screen.findByLabelText('Name'), ' Jr.')
+    Object.assign(useAccountStore().data, { disable_reinstall: true, name: 'Kim' })
+    await press('Update Info')
+    await screen.findByText('Success!')
+    expect(sent('POST /account')).toMatchObject([{ name: 'Kim Sample Jr.', disable_reinstall: true }])
+  })
+
   it('change language and currency at once, in requests of their own', async () => {
     const { data } = accountOf(signInAs('kim'))
     Object.assign(data, { locale: null, currency: 'CHF' })
@@ -211,7 +257,7 @@ describe('the contact details', () => {
     await waitFor(() => expect(language).toHaveProperty('disabled', false))
     await userEvent.selectOptions(language, 'Deutsch')
     // The page speaks Arabic by now.
-    await screen.findByText(/^تعذّر على مزوّد/)
+    await screen.findByText(/^لم يصل أي رد/)
     expect(language).toHaveProperty('value', 'ar')
   })
 
@@ -220,7 +266,7 @@ describe('the contact details', () => {
     await screen.findByLabelText('Name')
     tellProvider('fail', '/account')
     await press('Update Info')
-    await screen.findByText(/could not answer/)
+    await screen.findByText(/can't tell whether this was saved/)
     expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(1)
     expect(screen.queryByText('Success!')).toBeNull()
     tellProvider('normal')
@@ -228,3 +274,23 @@ describe('the contact details', () => {
     await screen.findByText('Success!')
   })
 })
+
+it.each([
+  ['192.0.2.44', [], ['192.0.2.1 192.0.2.43'], true],
+  ['192.0.2.44', [], ['192.0.2.1 192.0.2.100'], false],
+  ['::ffff:192.0.2.44', [], ['192.0.2.44 192.0.2.44'], false],
+  ['2001:db8::1f', [], ['2001:db8:: 2001:db8::ffff'], false],
+  ['2001:db8::1f', [], ['192.0.2.1 192.0.2.100'], true],
+  ['192.0.2.44', ['198.51.100.1 198.51.100.2'], ['198.51.100.1 198.51.100.9'], false],
+  ['', [], ['192.0.2.1 192.0.2.100'], false],
+])(
+  'an address %j that could come in under %j is locked out by %j: %s',
+  (address, present, next, expected) => {
+    const limits = (ranges: string[]) =>
+      ranges.map(range => {
+        const [start, end] = range.split(' ')
+        return { start, end, restrict: 'Web & API' }
+      })
+    expect(locksOut(address, limits(present), limits(next))).toBe(expected)
+  },
+)

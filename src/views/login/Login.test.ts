@@ -3,7 +3,8 @@ import { screen, waitFor } from '@testing-library/vue'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { provider, requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
+import { useAuthStore } from '@/core/stores/authStore'
 import { animateCounter } from './animateCounter'
 import { passwordChecks } from './passwordChecks'
 import { isEmailAddress, passwordPageAddress } from './passwordReset'
@@ -55,12 +56,20 @@ describe('signing in', () => {
   })
 
   it('shows the image captcha when the provider wants it, and a new one after a wrong answer', async () => {
+    let count = 0
+    changeAnswer('/captcha', () => ({ captcha: `/image/${++count}` }))
     const router = await openLogin()
     await type('Email Address', 'captcha@example.com')
     await type('Password', 'Halvex#2026{Enter}')
-    await type('Captcha', '1{Enter}')
-    await waitFor(() => expect(sent('GET /captcha')).toHaveLength(1))
-    await waitFor(() => expect(screen.getByLabelText('Captcha')).toHaveProperty('value', ''))
+    await type('Captcha', '1')
+    // The sign-in options bring an image, too.
+    await useAuthStore().load()
+    expect(await screen.findByAltText('Captcha')).toHaveProperty('src', expect.stringMatching(/image\/1$/))
+    await type('Captcha', '{Enter}')
+    await waitFor(() =>
+      expect(screen.getByAltText('Captcha')).toHaveProperty('src', expect.stringMatching(/image\/2$/)),
+    )
+    expect(screen.getByLabelText('Captcha')).toHaveProperty('value', '')
     await type('Captcha', '123456{Enter}')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
     expect(sent('POST /login').map(body => (body as { captcha?: string }).captcha)).toEqual([
@@ -110,6 +119,22 @@ describe('signing up', () => {
       { ...common, 'cf-turnstile-response': 'solved' },
       { ...common, email_confirmation: '123456', 'cf-turnstile-response': 'solved' },
     ])
+  })
+
+  it('asks for its code there alone, and calls no account refused that may be open', async () => {
+    await openLogin('/signup')
+    const refusal = { message: 'Enter the code.', field: 'email_confirmation' }
+    vi.spyOn(provider, 'fetch').mockResolvedValueOnce(Response.json(refusal, { status: 400 }))
+    await press('Create Account')
+    await screen.findByLabelText('Email Verification Code')
+    await press('Sign In')
+    await screen.findByLabelText('Remember Me')
+    expect(screen.queryByLabelText('Email Verification Code')).toBeNull()
+
+    await press('Sign Up')
+    tellProvider('lost', '/signup')
+    await press('Create Account')
+    await screen.findByText(/can't tell whether this was saved/)
   })
 
   it('says that the captcha is missing where it can not be loaded, and tries again', async () => {

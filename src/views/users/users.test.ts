@@ -26,7 +26,7 @@ describe('the users', () => {
     expect(sent('DELETE /5002')).toEqual([])
     tellProvider('fail', '5002')
     await remove('Robin', question, 'Delete')
-    await screen.findByText(/could not answer/)
+    await screen.findByText(/Please look at the list of users/)
     tellProvider('normal')
     await remove('Robin', question, 'Delete')
     await waitFor(() => expect(screen.queryByText('Robin')).toBeNull())
@@ -40,6 +40,17 @@ describe('the users', () => {
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
   })
 })
+
+it.each(['null', 'words'] as const)(
+  'no users are listed where the answer (%s) is no list',
+  async behaviour => {
+    tellProvider(behaviour, '/apiv2')
+    await openScreen('/users')
+    await waitFor(() => expect(screen.queryByRole('status', { name: 'Loading...' })).toBeNull())
+    await screen.findByRole('columnheader', { name: 'Username' })
+    expect(screen.queryByText(/Error loading/)).toBeNull()
+  },
+)
 
 describe('the form', () => {
   it('adds a user with a long enough password, and says so on the list', async () => {
