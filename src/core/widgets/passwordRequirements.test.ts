@@ -17,6 +17,7 @@ it('ticks what a new password has, and goes when it has all', async () => {
   expect(document.querySelector('#pr-box p')?.textContent).toContain('12 characters')
   await userEvent.type(password!, 'Abcdefg1 -')
   expect(ticked()).toEqual(['pr-useLowercase', 'pr-useUppercase', 'pr-useNumbers'])
+  expect(document.querySelector('#pr-box code')?.textContent).toBe('! , % & @ # $ ^ * ? _ ~')
   await userEvent.type(password!, '!x')
   await userEvent.type(repeated!, 'Abcdefg1 -!x')
   expect(document.querySelector('#pr-box')).toBeNull()

@@ -24,12 +24,15 @@ const defaults: RequirementOptions = {
   fadeTime: 300,
 }
 
-const specialCharacter = /[!,%&@#$^*?_~]/
+/** No others count, whatever one takes for special. */
+const specialCharacters = Array.from('!,%&@#$^*?_~')
+const hasSpecial = (password: string) => specialCharacters.some(character => password.includes(character))
 
 /** Whether a password has all that the checklist names by default. */
 export const isStrongPassword = (password: string) =>
   Array.from(password).length >= defaults.numCharacters &&
-  [/[a-z]/, /[A-Z]/, /\d/, specialCharacter].every(needed => needed.test(password))
+  [/[a-z]/, /[A-Z]/, /\d/].every(needed => needed.test(password)) &&
+  hasSpecial(password)
 
 interface Requirement {
   /** The item's class. */
@@ -66,11 +69,11 @@ function requirementsOf(input: HTMLInputElement, options: RequirementOptions): R
     requirement('matchPassUI', 'Both Passwords Match', options.matchPass && hasTwoEntries, isRepeated),
     requirement('useUppercase', 'Capital letter', options.useUppercase, holds(/[A-Z]/)),
     requirement('useNumbers', 'Number', options.useNumbers, holds(/\d/)),
-    requirement('useSpecial', 'Special character', options.useSpecial, holds(specialCharacter)),
+    requirement('useSpecial', 'Special character', options.useSpecial, hasSpecial),
   ]
 }
 
-function drawBox(requirements: Requirement[], { numCharacters, style }: RequirementOptions) {
+function drawBox(requirements: Requirement[], { numCharacters, style, useSpecial }: RequirementOptions) {
   const element = (tag: string, className = '', text = '') =>
     Object.assign(document.createElement(tag), { className, textContent: text })
 
@@ -90,6 +93,7 @@ function drawBox(requirements: Requirement[], { numCharacters, style }: Requirem
     ),
     list,
   )
+  if (useSpecial) inner.append(element('code', '', specialCharacters.join(' ')))
   box.append(element('i'), inner)
   return box
 }
