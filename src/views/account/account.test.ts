@@ -100,7 +100,18 @@ describe('the account settings', () => {
     expect(screen.getByLabelText('API Access')).toMatchObject({ readOnly: true, value: /^\w{32}$/ })
   })
 
-  it('keep a new API key when an older record arrives late', async () => {
+  it.each([
+    [
+      'a new API key',
+      'Generate API Key',
+      () => screen.findByRole('button', { name: 'Generate New API Key' }),
+    ],
+    [
+      'a protection',
+      'Update Account Features',
+      () => screen.findByRole('checkbox', { name: 'Disable Reinstalls', checked: true }),
+    ],
+  ])('keep %s when an older record arrives late', async (_, button, findChange) => {
     await openScreen('/account/settings')
     await screen.findByText('192.0.2.44')
     const { fetch } = provider
@@ -111,11 +122,12 @@ describe('the account settings', () => {
       return answer
     })
     const late = useAccountStore().load()
-    await press('Generate API Key')
-    await screen.findByRole('button', { name: 'Generate New API Key' })
+    await userEvent.click(screen.getByLabelText('Disable Reinstalls'))
+    await press(button)
+    await screen.findByText('Success!')
     deliver()
     await late
-    expect(screen.getByRole('button', { name: 'Generate New API Key' })).toBeTruthy()
+    await findChange()
   })
 
   it('show on every link and button of a row that its request runs, and why it failed', async () => {
