@@ -11,6 +11,7 @@ it.each<[string, unknown, boolean]>([
   ['success: null', { success: null }, true],
   ['errors alone', { errors: ['Unpaid'] }, true],
   ['errors by field', { errors: { name: 'Taken' } }, true],
+  ['no errors of any field', { errors: { name: [], email: [] } }, false],
   ['errors: true', { errors: true }, true],
   ['an error', { error: 'Down' }, true],
   ['a status of error', { status: 'error', message: 'Closed' }, true],

@@ -7,8 +7,9 @@ type Fields = Record<string, unknown>
 export const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** Errors by field may have a list for each. */
 const entriesOf = (value: unknown): unknown[] =>
-  typeof value === 'object' && value !== null ? Object.values(value) : [value]
+  typeof value === 'object' && value !== null ? Object.values(value).flat() : [value]
 
 /** The texts of a field that holds one, a list or a record of them, or of records with a `text` each. */
 export const textsOf = (value: unknown): string[] =>

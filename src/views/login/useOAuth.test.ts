@@ -5,7 +5,7 @@ import { settings } from '@/core/settings'
 import { router } from '@/core/router/router'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { sent } from '#tests/provider'
+import { sent, tellProvider } from '#tests/provider'
 
 const dialog = async (text: string) => {
   const box = within(await screen.findByRole('dialog'))
@@ -84,6 +84,11 @@ describe('signing in through an identity provider', () => {
     await userEvent.type(await screen.findByLabelText('Password'), 'Halvex#2026{Enter}')
     await dialog('The login or the password is wrong.')
     expect(screen.queryByLabelText('Email Verification Code')).toBeNull()
+    tellProvider('lost', '/oauth')
+    await press('Create New Account')
+    await screen.findAllByText(/can't tell whether this was saved/)
+    await press('OK')
+    tellProvider('normal')
     await press('Create New Account')
     await dialog('A verification code has been sent to your email.')
     const code = await screen.findByLabelText('Email Verification Code')
@@ -127,6 +132,10 @@ describe('the plain forms', () => {
     await press('Register')
     await screen.findByText('Must be at least 6 characters')
     await userEvent.type(screen.getByLabelText('Password'), '6')
+    tellProvider('fail', '/register')
+    await press('Register')
+    await screen.findByText(/can't tell whether this was saved/)
+    tellProvider('normal')
     await press('Register')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
     await screen.findByText('Registration successful')

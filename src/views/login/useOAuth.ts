@@ -2,7 +2,7 @@ import { onScopeDispose, reactive, type Ref } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText, logFailure } from '@/core/api/failures'
+import { failureText, logFailure, saveFailureText } from '@/core/api/failures'
 import { readAnswer, readAs } from '@/core/api/readAs'
 import { showError, showInfo, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
 import { settings } from '@/core/settings'
@@ -10,7 +10,8 @@ import { useAuthStore } from '@/core/stores/authStore'
 import { sessionAnswer, userRecord, type UserRecord } from '@/core/stores/sessionRecords'
 
 /** What the pop-up tells where it has no session yet. */
-const popUpMessage = { type: '', oauth_token: '', email: '', display_name: '', message: '' }
+const emptyMessage = { type: '', oauth_token: '', email: '', display_name: '', message: '' }
+type OAuthMessage = typeof emptyMessage
 
 /** The inputs of the sign-in screen that the prompts share. */
 export interface Credentials {
@@ -53,7 +54,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     return showError({ title: t('login.oauth.error'), text: state.error })
   }
 
-  const handlers: Record<string, (message: typeof popUpMessage, data: unknown) => unknown> = {
+  const handlers: Record<string, (message: OAuthMessage, data: unknown) => unknown> = {
     async oauth_success(_, data) {
       try {
         await enter(readAnswer(sessionAnswer, data))
@@ -78,7 +79,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
 
   /** The pop-up alone is heard: browser extensions send messages too. */
   function listen({ source, origin, data }: MessageEvent<unknown>) {
-    const message = readAs(popUpMessage, data)
+    const message = readAs(emptyMessage, data)
     if (source !== popUp || origin !== apiOrigin || !Object.hasOwn(handlers, message.type)) return
     stopListening()
     void handlers[message.type]?.(message, data)
@@ -102,13 +103,13 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       if (answer.sessionId) await enter(answer)
       else await showError({ title: t('login.invalidCodeTitle'), text: t('login.invalidCodeRetry') })
     } catch (failure) {
-      await tellFailure(failure, 'login.twoFaVerificationFailed')
+      await tellFailure(failure, failureText(failure, t('login.twoFaVerificationFailed')))
     }
   }
 
-  async function tellFailure(failure: unknown, otherwise: string) {
+  async function tellFailure(failure: unknown, text: string) {
     logFailure('oauth failed', failure)
-    state.error = failureText(failure, t(otherwise))
+    state.error = text
     if (state.error) await showError({ title: t('login.error'), text: state.error })
   }
 
@@ -140,7 +141,10 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       await showInfo({ title: t('login.oauth.verifyEmail'), text: t('login.oauth.verifyEmailSent') })
       Object.assign(state, { wantsEmailCode: true, isCreating: create })
     } else {
-      await tellFailure(failure, 'login.oauth.failedToLink')
+      // When the connection breaks, the account may be linked or open all the same.
+      const isLost = failure instanceof Error
+      const text = isLost ? saveFailureText(failure) : failureText(failure, t('login.oauth.failedToLink'))
+      await tellFailure(failure, text)
     }
   }
 
