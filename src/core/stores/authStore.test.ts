@@ -5,7 +5,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { translator } from '@/core/messages/translator'
 import { router } from '@/core/router/router'
 import { closePortal, openScreen, signInAs } from '#tests/openScreen'
-import { provider, requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
 import { useAccountStore } from './accountStore'
 import { useAlertStore } from './alertStore'
 import { useAuthStore } from './authStore'
@@ -245,6 +245,18 @@ describe('the account', () => {
     })
   })
 
+  it.each([
+    [0, ''],
+    ['0', ''],
+    [null, ''],
+    ['0471', '0471'],
+  ])('answered with the PIN %j has %j', async (answered, pin) => {
+    changeAnswer('/account', ({ data }) => ({ data: { ...(data as object), pin: answered } }))
+    await openScreen('/login', { as: 'kim' })
+    await useAccountStore().load()
+    expect(useAccountStore().data.pin).toBe(pin)
+  })
+
   it('keeps the earlier record when a load fails', async () => {
     await openScreen('/')
     const account = useAccountStore()
@@ -266,7 +278,7 @@ describe('the account', () => {
     await loads[1]
     answers[0]!(record('old'))
     await loads[0]
-    expect(account.data.name).toBe('new')
+    expect(account).toMatchObject({ hasFailed: false, data: { name: 'new' } })
   })
 })
 

@@ -44,15 +44,19 @@ describe('signing in', () => {
     expect(sent('POST /login')).toEqual([])
   })
 
-  it('asks for the authenticator code when the provider wants it, and keeps what was typed', async () => {
+  it.each([
+    ['tfa', '2-Factor Authentication Code', 'tfa'],
+    ['code', 'Email Verification Code', 'verify'],
+  ])('asks %s for the %s that the provider wants, and keeps what was typed', async (name, label, field) => {
     const router = await openLogin()
-    await type('Email Address', 'tfa@example.com')
+    await type('Email Address', `${name}@example.com`)
     await type('Password', 'Halvex#2026')
     await press('Sign In')
-    await type('2-Factor Authentication Code', '123456')
+    await type(label, '123456')
     await press('Sign In')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
-    expect(sent('POST /login').map(body => (body as { tfa?: string }).tfa)).toEqual([undefined, '123456'])
+    const body = { login: `${name}@example.com`, passwd: 'Halvex#2026', remember: false }
+    expect(sent('POST /login')).toEqual([body, { ...body, [field]: '123456' }])
   })
 
   it('shows the image captcha when the provider wants it, and a new one after a wrong answer', async () => {
@@ -182,10 +186,11 @@ describe('a forgotten password', () => {
     vi.spyOn(provider, 'fetch').mockResolvedValueOnce(new Response('<body><div id="app"></div></body>'))
     await press('Submit')
     await screen.findByText('Error occurred!')
+    await type('Captcha', '42')
     await press('Submit')
     await screen.findByText(/We have sent instructions/)
     const request = requests.filter(({ address }) => address === '/password.php').at(-1)
-    expect(request?.body).toBe('ajax=1&email=kim%40example.com&g-recaptcha-response=&captcha=')
+    expect(request?.body).toBe('ajax=1&email=kim%40example.com&g-recaptcha-response=&captcha=42')
     expect(request?.headers.get('sessionid')).toBeNull()
   })
 
