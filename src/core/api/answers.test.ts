@@ -17,6 +17,8 @@ it.each<[string, unknown, boolean]>([
   ['a status of error', { status: 'error', message: 'Closed' }, true],
   ['a failed status', { status: 'Failed' }, true],
   ['a success in words', { success: 'true' }, false],
+  ['a success in its own words', { success: 'Saved.' }, false],
+  ['a success that failed', { success: 'Failed' }, true],
   ['an order that may not go on', { continue: 0 }, true],
   ['an order that may go on', { continue: '1', errors: [] }, false],
 ])('tells whether %s refuses', (_, answer, expected) => {

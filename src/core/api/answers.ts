@@ -2,6 +2,12 @@
 export const isYes = (verdict: unknown) =>
   typeof verdict === 'string' ? /^(1|true|yes)$/i.test(verdict.trim()) : verdict === true || verdict === 1
 
+/** What a verdict says no with. Some say yes in words of their own, such as "Saved". */
+export const isNo = (verdict: unknown) =>
+  typeof verdict === 'string'
+    ? /^(|0|false|no|null|error|fail(ed|ure)?)$/i.test(verdict.trim())
+    : !isYes(verdict)
+
 type Fields = Record<string, unknown>
 
 export const isRecord = (value: unknown): value is Fields =>
@@ -39,9 +45,9 @@ export const isFault = (value: unknown) =>
 
 /** Where an answer says no, whatever its status: by field, what stands there then. */
 const refusals: Record<string, (value: unknown) => boolean> = {
-  success: value => !isYes(value),
+  success: isNo,
   // An order's own word for it.
-  continue: value => !isYes(value),
+  continue: isNo,
   errors: isFault,
   error: isFault,
   status: value => typeof value === 'string' && /^(error|fail(ed|ure)?)$/i.test(value.trim()),

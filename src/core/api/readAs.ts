@@ -1,4 +1,4 @@
-import { isExplained, isRecord, isYes, refuseAnswer, UnreadableAnswer } from './answers'
+import { isExplained, isNo, isRecord, isYes, refuseAnswer, UnreadableAnswer } from './answers'
 
 /*
  * An answer is read where it arrives, after an example, which is its type too:
@@ -80,7 +80,7 @@ export function readAs<Value>(example: Value, value: unknown) {
 
 /** Whether words alone came, in place of all that was asked for. */
 function isWordsAlone(example: unknown, answer: unknown) {
-  if (!isRecord(answer) || !isExplained(answer) || isYes(answer.success)) return false
+  if (!isRecord(answer) || !isExplained(answer) || !isNo(answer.success)) return false
   return Array.isArray(example) || (isRecord(example) && !Object.keys(example).some(field => field in answer))
 }
 
