@@ -84,4 +84,5 @@ it('takes nothing, words or an empty record where that is an answer, and what ca
   expect(readAnswer(afterYes({ name: '' }), { text: 'Saved.' })).toEqual({ name: '' })
   expect(readParts(site, { errors: ['No.'], id: '3', name: 'a' })).toMatchObject({ id: 3, name: 'a' })
   expect(readAs({ sites: [site] }, {})).toEqual({ sites: [] })
+  expect(readAs(tableOf(anything), { a: null, b: false })).toEqual({ a: null, b: false })
 })

@@ -3,7 +3,7 @@ import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
-import { anything, must, readAs, tableOf } from '@/core/api/readAs'
+import { anything, must, readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
 import { speak } from '@/core/router/router'
 import { settings } from '@/core/settings'
 import { emptyAccount } from './accountRecord'
@@ -42,6 +42,13 @@ const asState = ({ oauthproviders, oauthconfig, oauthadapters, ...account }: Acc
   oAuthAdapters: oauthadapters,
 })
 
+/** The record as the provider has written it, beside what is read of it. */
+const written = { data: tableOf(anything) }
+const loadedAccount = readBy(answer => ({
+  ...readAnswer({ ...accountAnswer, data: must({ ...emptyAccount, account_id: must(0) }) }, answer),
+  written: readAs(written, answer).data,
+}))
+
 const newest = newestLoad()
 /** The newest load, under way while `loading`. */
 let underWay: Promise<void> = Promise.resolve()
@@ -52,6 +59,8 @@ export const useAccountStore = defineStore('account', {
     /** The last load failed: the record is an earlier one, or empty. */
     hasFailed: false,
     ...asState(readAs(accountAnswer, {})),
+    /** What the customer leaves alone goes back as it stands here. */
+    written: readAs(written, {}).data,
   }),
   getters: {
     isLoaded: state => state.data.account_id !== 0,
@@ -74,12 +83,7 @@ export const useAccountStore = defineStore('account', {
 
     async fetch() {
       try {
-        const request = () =>
-          apiClient.get(apiAddress('account'), {
-            ...accountAnswer,
-            data: must({ ...emptyAccount, account_id: must(0) }),
-          })
-        const answer = await newest(request)
+        const answer = await newest(() => apiClient.get(apiAddress('account'), loadedAccount))
         this.$reset()
         this.$patch(state => Object.assign(state, asState(answer)))
         void speak(answer.data.locale)

@@ -245,6 +245,19 @@ describe('the contact details', () => {
     expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({ name: 'Kim Sample Jr.' })
   })
 
+  it('go back as they came where nobody has changed them', async () => {
+    const asItCame = { company: null, zip: 97201, disable_reset: 0, disable_reinstall: '1' }
+    Object.assign(accountOf(signInAs('kim')).data, asItCame)
+    await openScreen('/account/info', { as: null })
+    await userEvent.click(await screen.findByLabelText(/Server Invoice Reminder/))
+    await userEvent.click(screen.getByLabelText('Disable Reinstall.'))
+    await press('Update Info')
+    await screen.findByText('Success!')
+    expect(sent('POST /account')).toMatchObject([
+      { ...asItCame, disable_reinstall: false, disable_server_notifications: true },
+    ])
+  })
+
   it('take over what another screen has changed and was told only now, but not over what was typed', async () => {
     await openScreen('/account/info')
     await userEvent.type(await screen.findByLabelText('Name'), ' Jr.')
