@@ -30,6 +30,9 @@ function errorsOf(order: VpsOrder) {
   return faults.flatMap(([isFault, text]) => (isFault ? [text] : []))
 }
 
+/** Numbers may come as texts, as we have sent them ourselves. */
+const orderOf = ({ body }: Call): VpsOrder => readAs(newOrder(), body)
+
 const sumOf = (order: VpsOrder, coupon?: CouponInfo) =>
   priceOf(offer, order, coupon) ?? refuse('There is no such kind of server.')
 
@@ -64,7 +67,7 @@ function validate(order: VpsOrder) {
 }
 
 function place(call: Call) {
-  const order: VpsOrder = { ...newOrder(), ...call.body }
+  const order = orderOf(call)
   const { errors, hostname, monthly_service_cost } = validate(order)
   if (errors.length) return { success: 0, message: errors.join(' ') }
 
@@ -155,7 +158,7 @@ const sliceCosts = { prorated_slice_cost: 4.5, slice_cost: 10 }
 
 export default {
   'GET /vps/order': () => offer,
-  'PUT /vps/order': ({ body }) => validate({ ...newOrder(), ...body }),
+  'PUT /vps/order': call => validate(orderOf(call)),
   'POST /vps/order': place,
 
   ...serviceEndpoints(services, {

@@ -1,17 +1,18 @@
-import { must } from '@/core/api/readAs'
+import { maybe, must } from '@/core/api/readAs'
 import { systemTemplates } from '@/core/services/serviceDetails'
 
 /** What the provider has for an order: the servers that can be had at once, and their systems. */
 export const qsOffer = {
   currencySymbol: '',
-  servers: must([{ id: must(0), name: '', ram: '', hdd: '', cores: '', cost: must(0) }]),
+  servers: must([{ id: must(0), name: '', ram: '', hdd: '', cores: '', cost: maybe(0) }]),
   templates: must(systemTemplates),
 }
 export type QsOffer = typeof qsOffer
 export type FreeServer = QsOffer['servers'][number]
 
+/** Empty where the price isn't known: such a server can't be ordered. */
 export const priceOf = ({ currencySymbol }: QsOffer, { cost }: FreeServer) =>
-  `${currencySymbol}${cost.toFixed(2)}`
+  cost === undefined ? '' : `${currencySymbol}${cost.toFixed(2)}`
 
 export const newOrder = () => ({ template: '', hostname: '', password: '', server: 0, tos: false })
 export type QsOrder = ReturnType<typeof newOrder>

@@ -31,7 +31,7 @@ export const emptyQs = {
   qs_comment: '',
   qs_slices: '0',
   qs_vnc: '',
-  qs_vnc_port: 0,
+  qs_vnc_port: maybe(0),
   qs_rootpass: '',
   qs_mac: '',
   qs_os: '',

@@ -10,7 +10,11 @@ export const useQsStore = defineServiceStore('qs', {
   own,
   ownFields: { osTemplate: 'os_template', serviceOverviewExtra: 'service_overview_extra' },
   initial: {
-    ...initialBilling,
+    billingDetails: {
+      ...initialBilling.billingDetails,
+      service_extra: undefined,
+      service_module: 'quickservers',
+    },
     serviceExtra: { platform: 'kvm', spice: 0 },
     extraInfoTables: { ip_info: emptyLines('IP Information'), addons: emptyLines('Addons') },
   },

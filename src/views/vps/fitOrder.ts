@@ -1,4 +1,4 @@
-import type { VpsLocation, VpsOffer, VpsOrder } from './vpsOffer'
+import { panelOf, type VpsLocation, type VpsOffer, type VpsOrder } from './vpsOffer'
 
 /** The operating system that a platform has: the chosen one, else its last. Nothing where it has none. */
 export function chooseOs(templates: VpsOffer['templates'], { vpsPlatform, osDistro, osVersion }: VpsOrder) {
@@ -33,5 +33,7 @@ export function fitOrder(offer: VpsOffer, order: VpsOrder): Partial<VpsOrder> | 
     ...system,
     location: location?.id ?? order.location,
     serviceType: platform?.serviceType ?? order.serviceType,
+    // The provider may write none as 0.
+    curControl: panelOf(offer, order)?.id ?? '',
   }
 }

@@ -1,7 +1,14 @@
-import type { VpsOrder } from './vpsOffer'
+import type { VpsOffer } from './vpsOffer'
+
+interface Preset {
+  vpsPlatform: string
+  osDistro: string
+  curControl: string
+  slices?: number
+}
 
 /** Ready choices for what most customers come for. */
-export const recommendations: { text: string; icon: string; changes: Partial<VpsOrder> }[] = [
+export const recommendations: { text: string; icon: string; changes: Preset }[] = [
   {
     text: 'linuxVps',
     icon: 'fab fa-linux',
@@ -33,3 +40,12 @@ export const recommendations: { text: string; icon: string; changes: Partial<Vps
     changes: { vpsPlatform: 'kvm', osDistro: 'webuzo', curControl: '', slices: 1 },
   },
 ]
+
+/** Whether the provider has all that a ready choice consists of. */
+export const isOffered = (
+  { vpsPlatform, osDistro, curControl }: Preset,
+  { platforms, templates, controlPanels }: VpsOffer,
+) =>
+  platforms.some(({ id }) => id === vpsPlatform) &&
+  osDistro in (templates[vpsPlatform] ?? {}) &&
+  (!curControl || controlPanels.some(({ id }) => id === curControl))

@@ -2,6 +2,8 @@ import { maybe, must } from '@/core/api/readAs'
 
 /** What another number of slices costs; a slice's disk and memory are in GB. */
 export const sliceFigures = {
+  /** The months that an invoice is for. */
+  frequency: 1,
   max_slices: 16,
   prorated_slice_cost: must(0),
   slice_cost: must(0),
@@ -20,7 +22,7 @@ export const gigabytes = (ofOne: number | undefined, slices: number) =>
 /** What a server of so many slices holds and costs. */
 export function sliceChange(figures: typeof sliceFigures, slices: number) {
   const added = slices - figures.vps_slices
-  const fees = figures.slice_cost * added
+  const fees = figures.slice_cost * Math.max(figures.frequency, 1) * added
   const money = (amount: number) => amount.toFixed(2)
   return {
     cores: coresOf(slices),

@@ -1,29 +1,33 @@
-import { maybe, must } from '@/core/api/readAs'
+import { anything, maybe, must } from '@/core/api/readAs'
+import { couponCode } from '@/core/services/order/couponCode'
 import type { VpsOrder } from './vpsOffer'
 
 /** What the provider makes of an order: its fields in the provider's words, and the provider's own figures. */
 export const validatedVps = {
-  service_type: maybe(0),
-  slices: maybe(0),
-  platform: maybe(''),
-  location: maybe(0),
-  version: maybe(''),
-  os: maybe(''),
-  hostname: maybe(''),
-  coupon: maybe(''),
-  coupon_code: maybe(''),
-  rootpass: maybe(''),
-  controlpanel: maybe(''),
-  period: maybe(0),
-  slice_cost: must(0),
+  service_type: anything,
+  slices: anything,
+  platform: anything,
+  location: anything,
+  version: anything,
+  os: anything,
+  hostname: anything,
+  coupon: couponCode,
+  coupon_code: couponCode,
+  rootpass: anything,
+  controlpanel: anything,
+  period: anything,
+  slice_cost: maybe(0),
   service_cost: must(0),
   monthly_service_cost: must(0),
   original_cost: maybe(0),
 }
 export type ValidatedVps = typeof validatedVps
 
+/** An order as the provider has confirmed it. It is placed as it came, whatever the form would make of it. */
+export type ConfirmedOrder = Record<keyof VpsOrder, unknown>
+
 /** The order with what the provider has normalised; what it does not answer stays. */
-export const takeOver = (order: VpsOrder, result: Partial<ValidatedVps>): VpsOrder => ({
+export const takeOver = (order: VpsOrder, result: Partial<ValidatedVps>): ConfirmedOrder => ({
   serviceType: result.service_type ?? order.serviceType,
   slices: result.slices ?? order.slices,
   vpsPlatform: result.platform ?? order.vpsPlatform,

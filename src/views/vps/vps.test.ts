@@ -6,7 +6,7 @@ import { vpsOffer } from '#fake-provider/records/vpsOffer'
 import { readAs } from '@/core/api/readAs'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
 import { chooseOs, fitOrder } from './fitOrder'
 import { sliceChange, sliceFigures } from './sliceFigures'
 import { newOrder } from './vpsOffer'
@@ -174,18 +174,78 @@ describe('an order', () => {
     await within(screen.getByRole('search')).findByRole('option', { name: /new.sample.example/ })
   })
 
-  it('goes to the chosen location, though the provider writes numbers as texts', async () => {
-    tellProvider('texts', '/vps/order')
-    await openScreen('/vps/order')
-    await choose('Los Angeles, California')
-    await userEvent.type(screen.getByLabelText('Hostname'), 'new.sample.example')
+  const typeAccess = async () => {
+    await userEvent.type(await screen.findByLabelText('Hostname'), 'new.sample.example')
     await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
+  }
+  const confirmAndPlace = async () => {
     await press('Continue')
     await userEvent.click(await screen.findByRole('checkbox'))
     await press('Place Order')
+  }
+
+  it('goes to the chosen location, though the provider writes numbers as texts', async () => {
+    tellProvider('texts', '/vps/order')
+    const router = await openScreen('/vps/order')
+    await choose('Los Angeles, California')
+    await typeAccess()
+    await confirmAndPlace()
+    await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
+    expect(sent('PUT /vps/order')).toMatchObject([{ location: 2, slices: 1 }])
+  })
+
+  it('is placed as the provider has confirmed it, though the form knows no such thing', async () => {
+    const confirmed = { service_type: 99, location: '5', controlpanel: 0, coupon: 0, coupon_code: null }
+    changeAnswer('/vps/order', answer => ('continue' in answer ? { ...answer, ...confirmed } : answer))
+    await openScreen('/vps/order')
+    await typeAccess()
+    await press('Continue')
+    await screen.findByRole('row', { name: 'VPS Location 5' })
+    expect(screen.queryByText(/^Coupon/)).toBeNull()
+    await userEvent.click(screen.getByRole('checkbox'))
+    await press('Place Order')
     await waitFor(() =>
-      expect(sent('POST /vps/order')).toEqual([expect.objectContaining({ location: 2, slices: 1 })]),
+      expect(sent('POST /vps/order')).toMatchObject([
+        { serviceType: 99, location: '5', curControl: 0, coupon: '', rootpass: 'Halvex#2026' },
+      ]),
     )
+  })
+
+  it('names no discount that the provider has not told', async () => {
+    changeAnswer('/vps/order', ({ original_cost, ...answer }) => answer)
+    await openScreen('/vps/order')
+    await typeAccess()
+    await userEvent.type(screen.getByLabelText('Coupon Code'), 'HALF #2')
+    await press('Continue')
+    await screen.findByRole('row', { name: 'Coupon Used HALF #2' })
+    expect(screen.queryByText('Coupon Discount')).toBeNull()
+  })
+
+  it('is closed while the provider looks at it, so that no change is lost', async () => {
+    await openScreen('/vps/order')
+    await typeAccess()
+    tellProvider('silent', '/vps/order')
+    await press('Continue')
+    await userEvent.type(screen.getByLabelText('Root Password'), 'x')
+    expect(screen.getByLabelText('Root Password')).toHaveProperty('value', 'Halvex#2026')
+  })
+
+  it('takes no part that has no price, and chooses nothing else in its place', async () => {
+    changeAnswer('/vps/order', answer => ({
+      ...answer,
+      controlPanels: [{ id: 'cp', name: 'cPanel', cost: null }],
+      prices: { ...vpsOffer.prices, hyperv: null },
+    }))
+    await openScreen('/vps/order')
+    expect(await screen.findByRole('button', { name: 'DirectAdmin VPS' })).toHaveProperty('disabled', true)
+    for (const preset of ['cPanel VPS', 'Windows VPS']) {
+      await press(preset)
+      await screen.findByText(/names no price for this/)
+      expect(screen.getByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
+    }
+    await press('Linux VPS')
+    await total('$20.00')
+    expect(screen.getByRole('button', { name: 'Continue' })).toHaveProperty('disabled', false)
   })
 
   it('that is refused is not confirmed, and what was typed stays', async () => {

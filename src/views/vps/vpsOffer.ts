@@ -13,7 +13,7 @@ const vpsOffer = {
   platforms: must([{ id: must(''), name: '', serviceType: 0, package: '' }]),
   locations: [{ id: must(0), name: '', available: everyKind }],
   /** With what each costs a month. */
-  controlPanels: [{ id: must(''), name: '', cost: must(0) }],
+  controlPanels: [{ id: must(''), name: '', cost: maybe(0) }],
   /** Operating systems by platform, distribution and version; the last is what the customer reads. */
   templates: tableOf(tableOf(tableOf(''))),
   maxSlices: 16,
@@ -60,9 +60,10 @@ export const newOrder = (): VpsOrder => ({
 export const panelOf = ({ controlPanels }: VpsOffer, { curControl }: VpsOrder) =>
   controlPanels.find(({ id }) => id === curControl)
 
-/** What an order costs; an unknown platform keeps the slice price of the last computation. */
-export const priceOf = (offer: VpsOffer, order: VpsOrder, coupon?: CouponInfo, lastPlatformPrice?: number) =>
-  summarizePrice(
+/** What an order costs, if that is known; an unknown platform keeps the slice price of the last computation. */
+export function priceOf(offer: VpsOffer, order: VpsOrder, coupon?: CouponInfo, lastPlatformPrice?: number) {
+  const panel = panelOf(offer, order)
+  return summarizePrice(
     {
       platform: order.vpsPlatform,
       distro: order.osDistro,
@@ -70,9 +71,10 @@ export const priceOf = (offer: VpsOffer, order: VpsOrder, coupon?: CouponInfo, l
       location: order.location,
       slices: order.slices,
       period: order.period,
-      panelCost: panelOf(offer, order)?.cost ?? 0,
+      panelCost: panel ? panel.cost : 0,
     },
     offer,
     coupon,
     lastPlatformPrice,
   )
+}

@@ -1,4 +1,4 @@
-import { must, tableOf } from '@/core/api/readAs'
+import { maybe, must, tableOf } from '@/core/api/readAs'
 import type { CouponInfo } from '@/core/services/order/useCoupon'
 
 export interface PriceChoices {
@@ -9,8 +9,8 @@ export interface PriceChoices {
   slices: number
   /** In months. */
   period: number
-  /** What the chosen control panel costs a month. */
-  panelCost: number
+  /** What the chosen control panel costs a month, if that is known. */
+  panelCost?: number
 }
 
 export const priceList = {
@@ -18,7 +18,7 @@ export const priceList = {
   /** What a slice costs a month, by what runs on it. */
   prices: must(tableOf(must(0))),
   /** What location 3 multiplies a slice's price by. */
-  locationSurcharge: must(1),
+  locationSurcharge: maybe(1),
 }
 export type PriceList = typeof priceList
 
@@ -38,7 +38,12 @@ export interface PriceSummary {
   total: number
 }
 
-function platformPrice({ platform, distro, isSsd }: PriceChoices, prices: PriceList['prices']) {
+/** The price of a slice, if it is known. A platform that is unknown altogether keeps the price of the one before. */
+function platformPrice(
+  { platform, distro, isSsd }: PriceChoices,
+  prices: PriceList['prices'],
+  lastPrice?: number,
+) {
   const byPlatform: Record<string, number | undefined> = {
     openvz: isSsd ? prices.openvzSsd : prices.openvz,
     kvm: distro === 'windows' ? prices.kvmWindows : prices.kvmLinux,
@@ -49,7 +54,7 @@ function platformPrice({ platform, distro, isSsd }: PriceChoices, prices: PriceL
     hyperv: prices.hyperv,
     virtuozzo: isSsd ? prices.virtuozzoSsd : prices.virtuozzo,
   }
-  return byPlatform[platform]
+  return platform in byPlatform ? byPlatform[platform] : lastPrice
 }
 
 /** A coupon of this amount halves the first slice on two platforms. */
@@ -100,16 +105,18 @@ export const discountOf = (period: number) => periodDiscounts.find(({ months }) 
 /** 10 or 6.5, and not the 7.700000000000001 that a surcharge makes of 7. */
 const plain = (price: number) => String(Number(price.toFixed(6)))
 
-/** The price of an order as it stands, if it is known. An unknown platform keeps the price of the one before. */
+/** The price of an order as it stands; nothing where the provider names none for a part of it. */
 export function summarizePrice(
   choices: PriceChoices,
   { currencySymbol: symbol, prices, locationSurcharge }: PriceList,
   coupon?: CouponInfo,
   lastPlatformPrice?: number,
 ): PriceSummary | undefined {
-  const ownPrice = platformPrice(choices, prices) ?? lastPlatformPrice
-  if (ownPrice === undefined) return undefined
-  const price = ownPrice * (choices.location === 3 ? locationSurcharge : 1)
+  const { panelCost } = choices
+  const ownPrice = platformPrice(choices, prices, lastPlatformPrice)
+  const surcharge = choices.location === 3 ? locationSurcharge : 1
+  if (ownPrice === undefined || surcharge === undefined || panelCost === undefined) return undefined
+  const price = ownPrice * surcharge
   const { first, others, renewal, label, text, isStruck } = applyCoupon(
     price,
     choices.platform,
@@ -132,6 +139,6 @@ export function summarizePrice(
     discountText: discount?.text ?? '',
     serviceCost,
     renewalCost,
-    total: Math.round((serviceCost + choices.panelCost * choices.period) * 100) / 100,
+    total: Math.round((serviceCost + panelCost * choices.period) * 100) / 100,
   }
 }

@@ -1,4 +1,4 @@
-import { inOrder, maybe, must } from '@/core/api/readAs'
+import { fromJson, inOrder, maybe, must } from '@/core/api/readAs'
 import { serviceType } from '@/core/services/serviceDetails'
 
 /** A virtual server as its list shows it. */
@@ -42,7 +42,7 @@ export const emptyVps = {
   vps_type: 0,
   vps_version: '',
   vps_vnc: '',
-  vps_vnc_port: 0,
+  vps_vnc_port: maybe(0),
   vps_vzid: '',
 }
 export type Vps = typeof emptyVps
@@ -94,7 +94,7 @@ export const emptyAddons = {
 /** A control panel that can be licensed for the server. */
 const controlPanel = {
   /** What the monthly licence starts from. */
-  cost: must(''),
+  cost: '',
   isSupported: false,
   /** The licence's type in the order's address. */
   type: must(''),
@@ -109,7 +109,7 @@ export const own = {
   serviceAddons: emptyAddons,
   serviceType,
   /** The processor's load over time. */
-  cpuGraphData: maybe({ labels: inOrder(''), value: inOrder(0) }),
+  cpuGraphData: maybe(fromJson({ labels: inOrder(''), value: inOrder(0) })),
   token: '',
   daLink: '',
   srLink: '',
