@@ -14,6 +14,7 @@ export const untranslated: string[] = [
   'portal.order.placed',
   'portal.order.interrupted',
   'portal.order.noPrice',
+  'portal.places.inbox',
   'portal.server',
   'portal.account',
 ]

@@ -5,7 +5,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { readAs } from '@/core/api/readAs'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
 import { chartsOf, formatTraffic, trafficRecord, type Metric } from './trafficRecord'
 
 const type = async (label: string | RegExp, text: string) =>
@@ -178,6 +178,16 @@ describe('reverse DNS', () => {
       { ips: { '203.0.113.12': 'web1.sample.example', '2001:db8::12': 'six.example' } },
     ])
   })
+
+  it('keeps every address, also those without a host name', async () => {
+    const ips = { '203.0.113.12': null, '203.0.113.13': false, '2001:db8::12': 'six.example' }
+    changeAnswer('/reverse_dns', answer => ('ips' in answer ? { ips } : answer))
+    await openScreen('/vps/12/reverse_dns')
+    await press('Update Reverse DNS')
+    expect(sent('POST /vps/12/reverse_dns')).toEqual([
+      { ips: { '203.0.113.12': '', '203.0.113.13': '', '2001:db8::12': 'six.example' } },
+    ])
+  })
 })
 
 describe('traffic', () => {
@@ -223,6 +233,15 @@ describe('traffic', () => {
 })
 
 describe('the console', () => {
+  it.each(['/vps/12', '/qs/61'])('of %s without a port names none', async path => {
+    changeAnswer(path, ({ serviceInfo, ...answer }) => ({
+      ...answer,
+      serviceInfo: { ...(serviceInfo as object), vps_vnc_port: null, qs_vnc_port: null },
+    }))
+    await openScreen(`${path}/setup_vnc`)
+    expect((await screen.findByLabelText<HTMLInputElement>('VNC IP:Port')).value).toMatch(/\d:$/)
+  })
+
   it('grants an address access', async () => {
     await openScreen('/qs/61/setup_vnc')
     expect(await screen.findByLabelText('VNC IP:Port')).toHaveProperty('value', '198.51.100.61:5961')

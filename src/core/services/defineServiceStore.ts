@@ -3,7 +3,8 @@ import { markRaw } from 'vue'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad, noteChange } from '@/core/api/newestLoad'
-import { afterYes, must, readAs } from '@/core/api/readAs'
+import { must, readAs } from '@/core/api/readAs'
+import { actionReply, wordsOf } from './actions/useServiceAction'
 import { serviceAddress } from './addresses'
 import { asText, valueOf } from './list/serviceRows'
 import { titleFields } from './modules'
@@ -27,9 +28,6 @@ interface StoreRules<Row extends object, Service extends object, Own extends obj
   /** What the state begins with where that isn't empty. */
   initial?: object
 }
-
-/** What a server says of an action that it has queued. */
-const queuedAction = afterYes({ text: '', queueId: 0 })
 
 /** A getter of the field of `serviceInfo` that names the service. */
 const titleOf =
@@ -103,13 +101,18 @@ export function defineServiceStore<Row extends object, Service extends object, O
 
       /** Rejects when the service can't be loaded; the store then stays as it was. */
       async getById(serviceId: number | string) {
+        const rowsBefore = valueOf(this, list)
         const request = () => apiClient.get(serviceAddress(module, serviceId), answered)
         const answer: Record<string, unknown> = await newestService(request)
         const parts = Object.keys(details).map(field => [field, answer[nameOf(field)]])
-        const { loading, loadedId, linkDisplay, responseText, queueId } = this
+        const { loading, error, loadedId, linkDisplay, responseText, queueId } = this
+        const rows = valueOf(this, list)
         this.$reset()
         Object.assign(this, {
           loading,
+          error,
+          // Whoever has gone to the list meanwhile keeps it.
+          ...(rows !== rowsBefore && { [list]: rows }),
           // What the server has said of an action stands until it is left.
           ...(loadedId === String(serviceId) && { linkDisplay, responseText, queueId }),
           ...Object.fromEntries(parts),
@@ -122,8 +125,9 @@ export function defineServiceStore<Row extends object, Service extends object, O
       async queue(serviceId: number | string, link: string) {
         Object.assign(this, { loading: true })
         try {
-          const { text, queueId } = await apiClient.get(serviceAddress(module, serviceId, link), queuedAction)
-          Object.assign(this, { linkDisplay: text, responseText: text, queueId, error: false })
+          const reply = await apiClient.get(serviceAddress(module, serviceId, link), actionReply)
+          const text = wordsOf(reply)
+          Object.assign(this, { linkDisplay: text, responseText: text, queueId: reply.queueId, error: false })
           return true
         } catch (failure) {
           logFailure('api failed', failure)

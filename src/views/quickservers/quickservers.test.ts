@@ -4,7 +4,7 @@ import { expect, it } from 'vitest'
 import { qs, qsOf } from '#fake-provider/records/quickservers'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { provider, requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
 
 it('names what an order lacks, takes it to the cart, and shows the server that was paid', async () => {
   tellProvider('texts', '/qs/order')
@@ -40,6 +40,20 @@ it('says so when every server is taken', async () => {
   await screen.findByText('Currently sold out!')
 })
 
+it('offers no server whose price is unknown, and takes the next one', async () => {
+  changeAnswer('/qs/order', ({ servers, ...offer }) => ({
+    ...offer,
+    servers: (servers as { id: number }[]).map(server => ({
+      ...server,
+      ...(server.id === 401 && { cost: null }),
+    })),
+  }))
+  await openScreen('/qs/order')
+  expect(await screen.findByLabelText('401')).toHaveProperty('disabled', true)
+  await userEvent.click(screen.getByText(/^There is no price for/))
+  expect(screen.getByLabelText('402')).toHaveProperty('checked', true)
+})
+
 it('lets the customer choose again when his server was sold meanwhile', async () => {
   await openScreen('/qs/order')
   await userEvent.type(await screen.findByLabelText('Hostname'), 'fast.example')
@@ -55,6 +69,12 @@ it('lets the customer choose again when his server was sold meanwhile', async ()
   await waitFor(() => expect(screen.queryByLabelText('401')).toBeNull())
   expect(screen.getByLabelText('402')).toHaveProperty('checked', false)
   expect(screen.getByLabelText('Hostname')).toHaveProperty('value', 'fast.example')
+})
+
+it('shows how much of the disk is free in round figures', async () => {
+  changeAnswer('/qs/61', answer => ({ ...answer, disk_percentage: 64.01 }))
+  await openScreen('/qs/61')
+  await screen.findByText('35.99%')
 })
 
 it('starts a power action on the press of its button, not on the choice alone', async () => {

@@ -52,6 +52,16 @@ describe('a power action', () => {
   })
 })
 
+it('a server shows the memory of its slices, and its load, though that may come as a text', async () => {
+  const load = { labels: ['1:00'], value: [35] }
+  changeAnswer('/vps/15', answer =>
+    'slice_ram' in answer ? { ...answer, slice_ram: 4 } : { ...answer, cpu_graph_data: JSON.stringify(load) },
+  )
+  await openScreen('/vps/15')
+  await screen.findByText('16 GB')
+  await screen.findByText('CPU Usage')
+})
+
 describe('an upgrade', () => {
   it('leads to the cart with its invoice', async () => {
     const router = await openScreen('/vps/12/buy_hd_space')
@@ -95,6 +105,14 @@ describe('an upgrade', () => {
     expect(router.currentRoute.value.path).toBe('/vps/12/slices')
   })
 
+  it('without a price can not be bought, and the addresses that are there can be canceled', async () => {
+    changeAnswer('/buy_ip', answer => ({ ...answer, ipCost: null }))
+    await openScreen('/vps/12/buy_ip')
+    await screen.findByRole('link', { name: 'Cancel this IP' })
+    screen.getByText('Cost is missing')
+    expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()
+  })
+
   it('offers no more addresses than the server can hold', async () => {
     const session = signInAs('kim')
     extraIpsOf(session).set(12, ['203.0.113.200', '', '203.0.113.202', '203.0.113.203'])
@@ -103,13 +121,16 @@ describe('an upgrade', () => {
     expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()
   })
 
-  it.each([
+  it.each<[slices: number, result: { frequency?: number } & Record<string, unknown>]>([
     [1, { cores: 1, memory: '2 GB', disk: '40 GB', immediateCost: '0.00', additionalFees: '-10.00' }],
     [5, { cores: 3, memory: '10 GB', disk: '200 GB', immediateCost: '13.50', updatedVpsCost: '50.00' }],
     [16, { cores: 8 }],
-  ])('to %i slices holds and costs what it should', (slices, expected) => {
+    // A bill for a year changes by twelve months.
+    [3, { frequency: 12, immediateCost: '4.50', additionalFees: '120.00', updatedVpsCost: '140.00' }],
+  ])('to %i slices holds and costs what it should', (slices, result) => {
+    const { frequency = 1, ...expected } = result
     const figures = {
-      frequency: 1,
+      frequency,
       max_slices: 32,
       min_slices: 1,
       prorated_slice_cost: '4.5',
@@ -212,7 +233,7 @@ describe('an order', () => {
   })
 
   it('names no discount that the provider has not told', async () => {
-    changeAnswer('/vps/order', ({ original_cost, ...answer }) => answer)
+    changeAnswer('/vps/order', answer => ({ ...answer, original_cost: null }))
     await openScreen('/vps/order')
     await typeAccess()
     await userEvent.type(screen.getByLabelText('Coupon Code'), 'HALF #2')
@@ -238,9 +259,12 @@ describe('an order', () => {
     }))
     await openScreen('/vps/order')
     expect(await screen.findByRole('button', { name: 'DirectAdmin VPS' })).toHaveProperty('disabled', true)
-    for (const preset of ['cPanel VPS', 'Windows VPS']) {
-      await press(preset)
-      await screen.findByText(/names no price for this/)
+    for (const [preset, name] of [
+      ['cPanel VPS', 'cPanel'],
+      ['Windows VPS', 'HyperV'],
+    ]) {
+      await press(preset!)
+      await screen.findByText(`There is no price for ${name} at present`, { exact: false })
       expect(screen.getByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
     }
     await press('Linux VPS')

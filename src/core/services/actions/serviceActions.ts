@@ -3,7 +3,14 @@ import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { requestPanelPage } from '@/core/api/panelPage'
 import { maybe, orEmpty, readBy } from '@/core/api/readAs'
-import { confirm, showError, showFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
+import {
+  confirm,
+  showError,
+  showFailure,
+  showOrderFailure,
+  showSuccess,
+  whileWaiting,
+} from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { serviceAddress, serviceRoute } from '../addresses'
 
@@ -36,7 +43,7 @@ export async function requestServiceMail(module: string, id: string, link: strin
     await showSuccess({ title: sentTitle, text: sentMessage, confirmText: button })
   } catch (failure) {
     logFailure(`${module} ${id} ${link} failed`, failure)
-    await showFailure(failure)
+    await showOrderFailure(failure, 'inbox')
   }
 }
 

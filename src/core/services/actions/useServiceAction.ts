@@ -19,6 +19,8 @@ const reply = {
   /** The invoices of a billed action. */
   invoice: invoiceIds,
   iids: invoiceIds,
+  /** The job that a server has queued. */
+  queueId: 0,
 }
 
 /** What an action on a service answers: a record, a bare text, or nothing. */
@@ -27,11 +29,12 @@ export const actionReply = readBy(answer =>
 )
 export type ActionReply = typeof reply
 
-/** The provider's own words, which are markup; the least that a customer reads is that it was done. */
-const replyText = ({ text, message }: ActionReply): Message => {
-  const markup = text ?? message
-  return markup ? { markup } : translator.global.t('common.alerts.success')
-}
+/** The provider's own words, which are markup. */
+export const wordsOf = ({ text, message }: ActionReply) => text ?? message ?? ''
+
+/** The least that a customer reads is that it was done. */
+const replyText = (reply: ActionReply): Message =>
+  wordsOf(reply) ? { markup: wordsOf(reply) } : translator.global.t('common.alerts.success')
 
 /** "Success", directly followed by them. */
 export const successAndText = ({ text = '' }: ActionReply): Message => ({

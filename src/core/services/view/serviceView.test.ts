@@ -3,10 +3,26 @@ import { screen, waitFor } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { requests, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, requests, tellProvider } from '#tests/provider'
 
 const asked = (part: string) =>
   requests.map(({ address }) => address).filter(address => address.includes(part))
+
+/** Holds answers back; the returned function lets them arrive. */
+function holdAnswer(part: string) {
+  const { fetch } = provider
+  const held: (() => void)[] = []
+  vi.spyOn(provider, 'fetch').mockImplementation(async request => {
+    const answer = await fetch(request)
+    if (request.url.endsWith(part)) await new Promise<void>(resolve => held.push(resolve))
+    return answer
+  })
+  return async () => {
+    await waitFor(() => expect(held).not.toEqual([]))
+    held.forEach(arrive => arrive())
+    await new Promise(resolve => setTimeout(resolve, 50))
+  }
+}
 
 describe('a question about a service', () => {
   it('closes when its page is left, and neither acts nor leads anywhere', async () => {
@@ -48,18 +64,54 @@ it('a late failure does not take the place of the service that was opened next',
   screen.getByRole('link', { name: 'Stop' })
 })
 
-it('after a cancellation the service itself is shown, and no form that cancels it again', async () => {
-  const router = await openScreen('/qs/61/cancel')
-  await screen.findByRole('heading', { name: 'Rapid Deploy Server 61: Cancel Rapid Deploy Server' })
-  await userEvent.selectOptions(
-    await screen.findByLabelText(/^Are you sure/),
-    'Yes, cancel the Rapid Deploy Server order',
-  )
-  await press('Continue')
-  await screen.findByText('Are you sure you want to cancel your Rapid Deploy Server 61?')
-  await press('Yes, cancel it')
-  await press('OK')
-  expect(router.currentRoute.value.path).toBe('/qs/61')
-  expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
-  expect(asked('cancel')).toHaveLength(1)
+it('a service that comes late does not empty the list that was opened meanwhile', async () => {
+  const arrive = holdAnswer('/vps/12')
+  const router = await openScreen('/vps/12')
+  await router.push('/vps')
+  await screen.findByRole('link', { name: 'db1.sample.example' })
+  await arrive()
+  screen.getByRole('link', { name: 'db1.sample.example' })
+})
+
+it.each([{ message: 'It is <b>stopping</b>.' }, { text: '', message: 'It is stopping.' }, 'It is stopping.'])(
+  'an action that the server queues with %j is told in these words',
+  async answer => {
+    changeAnswer('/vps/12/stop', () => answer)
+    await openScreen('/vps/12')
+    await userEvent.click(await screen.findByRole('link', { name: 'Stop' }))
+    const dialog = await screen.findByRole('dialog')
+    await waitFor(() => expect(dialog.textContent).toContain('It is stopping.'))
+  },
+)
+
+describe('after a cancellation', () => {
+  const cancelServer = async () => {
+    const router = await openScreen('/qs/61/cancel')
+    await screen.findByRole('heading', { name: 'Rapid Deploy Server 61: Cancel Rapid Deploy Server' })
+    await userEvent.selectOptions(
+      await screen.findByLabelText(/^Are you sure/),
+      'Yes, cancel the Rapid Deploy Server order',
+    )
+    await press('Continue')
+    await screen.findByText('Are you sure you want to cancel your Rapid Deploy Server 61?')
+    await press('Yes, cancel it')
+    return router
+  }
+
+  it('the service itself is shown, and no form that cancels it again', async () => {
+    const router = await cancelServer()
+    await press('OK')
+    expect(router.currentRoute.value.path).toBe('/qs/61')
+    expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
+    expect(asked('cancel')).toHaveLength(1)
+  })
+
+  it('whoever has gone elsewhere meanwhile stays there', async () => {
+    const arrive = holdAnswer('/cancel')
+    const router = await cancelServer()
+    await router.push('/tickets')
+    await arrive()
+    expect(router.currentRoute.value.path).toBe('/tickets')
+    expect(asked('/qs')).toEqual(['/qs/61', '/qs/61/cancel'])
+  })
 })

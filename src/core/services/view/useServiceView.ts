@@ -1,4 +1,4 @@
-import { computed, provide, ref, watch, type Component } from 'vue'
+import { computed, onScopeDispose, provide, ref, watch, type Component } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { useRoute, useRouter } from 'vue-router'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
@@ -88,7 +88,13 @@ export function useServiceView(rules: ViewRules) {
   }
   const load = () => request(false)
 
+  let isOpen = true
+  onScopeDispose(() => {
+    isOpen = false
+  })
   provide(outdateServiceKey, () => {
+    // An action may end when the customer has left, and then the address names no service of this module.
+    if (!isOpen) return
     // The text of an action that the server has queued stands until it is left.
     if (link.value && !screen.value) isStale = true
     else void request(true)
