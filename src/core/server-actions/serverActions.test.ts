@@ -51,6 +51,9 @@ describe.each([
     expect(first?.getAttribute('href')).toMatch(/\/backups\/.*%20nightly%20%232.tar.gz\/delete$/)
     screen.getByText(/2026-12-13/)
     await userEvent.click(first!)
+    await press('Cancel')
+    await waitFor(() => expect(router.currentRoute.value.path).toBe(`${path}/backups`))
+    await userEvent.click((await screen.findAllByRole('link', { name: 'Delete' }))[0]!)
     await dialog(/nightly/)
     expect(requests.some(({ method }) => method === 'DELETE')).toBe(false)
     await press('Delete')
@@ -71,6 +74,9 @@ describe.each([
     await type(/login password/, 'Halvex#2026')
     await userEvent.click(button)
     await dialog('The backup is being restored.')
+    expect(sent(`POST ${path}/restore`)).toEqual([
+      { backup: expect.stringContaining('nightly') as string, password: 'Halvex#2026' },
+    ])
   })
 })
 

@@ -62,16 +62,28 @@ it('a server shows the memory of its slices, and its load, though that may come 
   await screen.findByText('CPU Usage')
 })
 
+it('a control panel is ordered as a licence for the server, if its system can run it', async () => {
+  const router = await openScreen('/vps/12')
+  const [cPanel, directAdmin] = await screen.findAllByRole('button', { name: 'Order' })
+  await userEvent.click(cPanel!)
+  await screen.findByText(/cPanel is not supported by your operating system/)
+  await userEvent.click(directAdmin!)
+  const question = within(await screen.findByRole('dialog'))
+  await userEvent.click(question.getByRole('button', { name: 'Continue' }))
+  await waitFor(() =>
+    expect(router.currentRoute.value.fullPath).toBe('/licenses/order/directadmin?ip=203.0.113.12'),
+  )
+})
+
 describe('an upgrade', () => {
   it('leads to the cart with its invoice', async () => {
     const router = await openScreen('/vps/12/buy_hd_space')
-    await waitFor(() =>
-      expect(screen.getByRole('button', { name: 'Confirm Order' })).toHaveProperty('disabled', false),
-    )
+    await fireEvent.update(await screen.findByRole('slider'), '30')
+    expect(screen.getByLabelText(/^Cost/)).toHaveProperty('value', '3.00')
     await press('Confirm Order')
-    await dialog('1 GB of disk space has been ordered.')
+    await dialog('30 GB of disk space has been ordered.')
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
-    expect(sent('POST /vps/12/buy_hd_space')).toEqual([{ amount: 1 }])
+    expect(sent('POST /vps/12/buy_hd_space')).toEqual([{ amount: 30 }])
   })
 
   it('is billed once when the cart can not be opened, or not yet', async () => {

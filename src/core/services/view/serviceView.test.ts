@@ -84,6 +84,13 @@ it.each([{ message: 'It is <b>stopping</b>.' }, { text: '', message: 'It is stop
   },
 )
 
+it('an e-mail that may have been sent sends the customer to his inbox', async () => {
+  await openScreen('/vps/12/welcome_email')
+  tellProvider('lost', '/welcome_email')
+  await press('Yes')
+  await screen.findByText(/Please look at your inbox before you try again/)
+})
+
 describe('after a cancellation', () => {
   const cancelServer = async () => {
     const router = await openScreen('/qs/61/cancel')
@@ -92,8 +99,12 @@ describe('after a cancellation', () => {
       await screen.findByLabelText(/^Are you sure/),
       'Yes, cancel the Rapid Deploy Server order',
     )
+    await userEvent.type(screen.getByRole('textbox', { name: /^Reason/ }), 'No need & no money')
     await press('Continue')
     await screen.findByText('Are you sure you want to cancel your Rapid Deploy Server 61?')
+    await press('No')
+    expect(asked('cancel')).toEqual([])
+    await press('Continue')
     await press('Yes, cancel it')
     return router
   }
@@ -103,15 +114,15 @@ describe('after a cancellation', () => {
     await press('OK')
     expect(router.currentRoute.value.path).toBe('/qs/61')
     expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
-    expect(asked('cancel')).toHaveLength(1)
+    expect(asked('cancel')).toEqual(['/qs/61/cancel?comment=No%20need%20%26%20no%20money'])
   })
 
   it('whoever has gone elsewhere meanwhile stays there', async () => {
-    const arrive = holdAnswer('/cancel')
+    const arrive = holdAnswer('/cancel?comment=No%20need%20%26%20no%20money')
     const router = await cancelServer()
     await router.push('/tickets')
     await arrive()
     expect(router.currentRoute.value.path).toBe('/tickets')
-    expect(asked('/qs')).toEqual(['/qs/61', '/qs/61/cancel'])
+    expect(asked('/qs')).toEqual(['/qs/61', expect.stringContaining('cancel')])
   })
 })
