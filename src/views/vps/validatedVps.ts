@@ -1,6 +1,7 @@
-import { anything, maybe, must } from '@/core/api/readAs'
+import { anything, maybe } from '@/core/api/readAs'
 import { couponCode } from '@/core/services/order/couponCode'
 import type { VpsOrder } from './vpsOffer'
+import type { PriceSummary } from './vpsPrice'
 
 /** What the provider makes of an order: its fields in the provider's words, and the provider's own figures. */
 export const validatedVps = {
@@ -17,11 +18,23 @@ export const validatedVps = {
   controlpanel: anything,
   period: anything,
   slice_cost: maybe(0),
-  service_cost: must(0),
-  monthly_service_cost: must(0),
+  service_cost: maybe(0),
+  monthly_service_cost: maybe(0),
   original_cost: maybe(0),
 }
 export type ValidatedVps = typeof validatedVps
+
+/** What the order costs; a figure that the provider does not answer stays as the form has shown it. */
+export const figuresOf = (
+  { slice_cost, original_cost, service_cost, monthly_service_cost }: ValidatedVps,
+  { serviceCost, renewalCost }: PriceSummary,
+) => ({
+  slice_cost,
+  original_cost,
+  service_cost: service_cost ?? serviceCost,
+  monthly_service_cost: monthly_service_cost ?? renewalCost,
+})
+export type VpsFigures = ReturnType<typeof figuresOf>
 
 /** An order as the provider has confirmed it. It is placed as it came, whatever the form would make of it. */
 export type ConfirmedOrder = Record<keyof VpsOrder, unknown>

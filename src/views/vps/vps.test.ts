@@ -244,6 +244,18 @@ describe('an order', () => {
     )
   })
 
+  it('keeps what the form has shown where the provider confirms it in words alone', async () => {
+    changeAnswer('/vps/order', answer => ('continue' in answer ? { text: 'Validated' } : answer))
+    await openScreen('/vps/order')
+    await typeAccess()
+    await press('Continue')
+    await screen.findByRole('row', { name: 'Total $10.00' })
+    screen.getByText(/renew after 1 Month\(s\) at \$10.00/)
+    await userEvent.click(screen.getByRole('checkbox'))
+    await press('Place Order')
+    await waitFor(() => expect(sent('POST /vps/order')).toEqual(sent('PUT /vps/order')))
+  })
+
   it('names no discount that the provider has not told', async () => {
     changeAnswer('/vps/order', answer => ({ ...answer, original_cost: null }))
     await openScreen('/vps/order')
