@@ -145,6 +145,18 @@ describe('a form', () => {
     await waitFor(() => expect(document.activeElement?.closest('form')).not.toBeNull())
   })
 
+  it('wipes no server for a password that was mistyped', async () => {
+    await openScreen('/vps/12/reinstall_os')
+    await userEvent.selectOptions(await screen.findByLabelText('OS Distribution'), 'Debian')
+    for (const [label, text] of Object.entries({ ...repeated, 'Login Password': 'Halvex#2026' }))
+      await type(label, text)
+    await type('Confirm Password', 'x')
+    await userEvent.click(screen.getByRole('checkbox'))
+    await press('Confirm Reinstall')
+    await dialog(/do not match/)
+    expect(sent('POST /vps/12/reinstall_os')).toEqual([])
+  })
+
   it('takes no backup while another one runs', async () => {
     await openScreen('/qs/61/backup')
     await userEvent.click(await screen.findByRole('checkbox'))

@@ -235,6 +235,10 @@ describe('an order', () => {
     await press('Continue')
     await screen.findByRole('row', { name: 'VPS Location 5' })
     expect(screen.queryByText(/^Coupon/)).toBeNull()
+    await press('Edit details')
+    expect(await screen.findByRole('radio', { name: 'None' })).toHaveProperty('checked', true)
+    await press('Continue')
+    await screen.findByRole('row', { name: 'VPS Location 5' })
     await userEvent.click(screen.getByRole('checkbox'))
     await press('Place Order')
     await waitFor(() =>

@@ -64,13 +64,33 @@ it('a late failure does not take the place of the service that was opened next',
   screen.getByRole('link', { name: 'Stop' })
 })
 
-it('a service that comes late does not empty the list that was opened meanwhile', async () => {
-  const arrive = holdAnswer('/vps/12')
+it.each([
+  { list: undefined, text: 'db1.sample.example' },
+  { list: { success: false, text: 'The list is locked.' }, text: 'The list is locked.' },
+])(
+  'a service that comes late does not wipe "$text" off the list opened meanwhile',
+  async ({ list, text }) => {
+    changeAnswer('/vps', answer => (list && Array.isArray(answer) ? list : answer))
+    const arrive = holdAnswer('/vps/12')
+    const router = await openScreen('/vps/12')
+    await router.push('/vps')
+    await screen.findByText(text)
+    await arrive()
+    screen.getByText(text)
+  },
+)
+
+it('what the server has said of an action stands, also when an earlier look at it ends later', async () => {
   const router = await openScreen('/vps/12')
-  await router.push('/vps')
-  await screen.findByRole('link', { name: 'db1.sample.example' })
+  await screen.findByRole('link', { name: 'Stop' })
+  await router.push('/home')
+  const arrive = holdAnswer('/vps/12')
+  await router.push('/vps/12')
+  await userEvent.click(await screen.findByRole('link', { name: 'Stop' }))
+  await press('OK')
   await arrive()
-  screen.getByRole('link', { name: 'db1.sample.example' })
+  await arrive()
+  screen.getByText(/stopping/)
 })
 
 it.each([{ message: 'It is <b>stopping</b>.' }, { text: '', message: 'It is stopping.' }, 'It is stopping.'])(
