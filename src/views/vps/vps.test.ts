@@ -117,6 +117,13 @@ describe('an upgrade', () => {
     expect(router.currentRoute.value.path).toBe('/vps/12/slices')
   })
 
+  it('that is refused without a word is called refused', async () => {
+    changeAnswer('/buy_ip', answer => ('invoice' in answer ? { success: 0 } : answer))
+    await openScreen('/vps/12/buy_ip')
+    await press('Place Order')
+    await dialog(/The provider did not accept this order/)
+  })
+
   it('without a price can not be bought, and the addresses that are there can be canceled', async () => {
     changeAnswer('/buy_ip', answer => ({ ...answer, ipCost: null }))
     await openScreen('/vps/12/buy_ip')

@@ -1,4 +1,5 @@
 import { apiClient } from '@/core/api/apiClient'
+import { translator } from '@/core/messages/translator'
 import { useLoading } from '@/core/widgets/useLoading'
 import { serviceAddress } from '../addresses'
 import { useServiceAction, type ActionRules } from './useServiceAction'
@@ -13,6 +14,7 @@ export function usePurchase<Figures>(
   const address = serviceAddress(service.module, service.id, action)
   const { answer: figures, failure, load } = useLoading(() => apiClient.get(address, example))
   const { isBusy, send: buy } = useServiceAction(service, action, {
+    unexplained: () => translator.global.t('portal.failures.orderRefused'),
     ...texts,
     reload: load,
     // A server shows what was bought once it is paid.
