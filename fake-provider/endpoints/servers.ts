@@ -1,5 +1,12 @@
 import { readAs } from '@/core/api/readAs'
-import { drivesOf, priceOf, serverOptions, usedBays } from '@/views/servers/configuration'
+import {
+  drivesOf,
+  idFrom,
+  priceOf,
+  processorOf,
+  serverOptions,
+  usedBays,
+} from '@/views/servers/configuration'
 import { groupNames } from '@/views/servers/readyOffer'
 import type { NetworkInfo } from '@/views/servers/serverStore'
 import { isAddress, isHostName, isStrong } from '../checks'
@@ -39,8 +46,10 @@ const optionsFor = (cpu: unknown) => readAs(serverOptions, serverOffer(Number(cp
 function place(call: Call) {
   const { cpu, hd, servername, rootpass, tos, ...chosen } = call.body
   const options = optionsFor(cpu)
-  const drives = Array.isArray(hd) ? hd.map(Number) : refuse('Please name the drives as a list.')
-  const limits = chassis[options.cpu] ?? refuse('There is no such processor.')
+  const drives = Array.isArray(hd)
+    ? hd.map(id => idFrom(textOf(id)))
+    : refuse('Please name the drives as a list.')
+  const limits = chassis[Number(processorOf(options)?.id)] ?? refuse('There is no such processor.')
   const used = usedBays(
     drives.flatMap(id => drivesOf(options)[id]?.drive_type ?? []),
     limits,
@@ -51,14 +60,15 @@ function place(call: Call) {
   if (!tos) refuse('Please accept the terms.')
   checkServer(textOf(servername), textOf(rootpass))
 
-  const parts = readAs(serverOptions.form_values, chosen)
-  const { net } = priceOf(options, parts, drives) ?? refuse('This server has no price.')
+  const { net } = priceOf(options, chosen, drives)
   return { iids: deliver(call, textOf(servername), net, 'Dedicated server') }
 }
 
 function readyServer({ query, session }: Call) {
   const { asset_servers, buy_it_servers } = optionsFor(12)
-  const asset = asset_servers.find(({ id }) => String(id) === query.a && !soldMachines(session).has(id))
+  const asset = asset_servers.find(
+    ({ id }) => String(id) === query.a && !soldMachines(session).has(Number(id)),
+  )
   const coupon = buy_it_servers.find(one => one.coupon === query.c)
   return {
     ...(asset && { a: { name: asset.name, price: asset.price } }),
@@ -72,7 +82,9 @@ function buyNow(call: Call) {
   if (!sold) return { text: 'This server has just been sold.' }
   checkServer(textOf(call.body.hostname), textOf(call.body.rootPassword))
 
-  const added = groupNames.flatMap(name => readyOptions[name].filter(({ id }) => id === call.body[name]))
+  const added = groupNames.flatMap(name =>
+    readyOptions[name].filter(({ id }) => String(id) === textOf(call.body[name])),
+  )
   const cost = added.reduce((sum, { price }) => sum + Number(price), Number(c?.amount ?? a?.price))
   deliver(call, textOf(call.body.hostname), cost, `Dedicated server: ${sold.name}`)
   soldMachines(call.session).add(Number(call.body.assetId))

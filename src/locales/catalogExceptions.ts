@@ -17,6 +17,7 @@ export const untranslated: string[] = [
   'portal.places.inbox',
   'portal.server',
   'portal.account',
+  'portal.server',
 ]
 
 /** Languages whose catalogs hold further keys, which no screen asks for yet. */

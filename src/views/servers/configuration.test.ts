@@ -19,7 +19,7 @@ const options = readAs(serverOptions, {
     ips_li: { 1: part(5) },
     raid_li: { 0: part(1000) },
     memory_li: { 12: { 3: part('20.00') }, 13: { 3: part(999) } },
-    hd_li: { 12: { 7: { ...part('25.00'), drive_type: 'sff' } } },
+    hd_li: { 12: { 7: { ...part('25.00'), drive_type: 'sff' }, 9: { name: 'NVMe', drive_type: 'nve' } } },
   },
   cust_discount: '10',
 })
@@ -32,13 +32,14 @@ it.each<[string, Record<string, number>, number[], number]>([
   ['a drive as often as it is there', {}, [7, 7, 8], 150],
 ])('counts %s', (_, chosen, drives, expected) => {
   expect(priceOf(options, chosen, drives)).toEqual({
+    unpriced: [],
     total: expected,
     discount: expected / 10,
     net: expected * 0.9,
   })
 })
 
-it('names no price where one of a part is missing', () => {
-  expect(priceOf(options, { bandwidth: 2 }, [])).toBeUndefined()
-  expect(priceOf({ ...options, cpu: 15 }, {}, [])).toBeUndefined()
+it('names what has no price', () => {
+  expect(priceOf(options, { bandwidth: 2 }, [9, 9]).unpriced).toEqual(['A part', 'NVMe'])
+  expect(priceOf({ ...options, cpu: 15 }, {}, []).unpriced).toEqual(['15'])
 })

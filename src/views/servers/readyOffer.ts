@@ -1,4 +1,4 @@
-import { maybe, must, readAnswer, readBy } from '@/core/api/readAs'
+import { anything, maybe, must, readAnswer, readBy } from '@/core/api/readAs'
 
 /** What may be added to a server that stands ready, with the keys of its texts. */
 export const groups = {
@@ -10,11 +10,14 @@ export const groups = {
 }
 export const groupNames = ['cp', 'ips', 'os', 'bandwidth', 'raid'] as const
 
-const options = [{ id: must(0), name: '', price: must(0) }]
+/** The order names each by its id, as it came. */
+const options = [{ id: must(anything), name: '', price: maybe(0) }]
 
-/** Without it the server is sold out; with one that can't be read, nobody knows. */
+/** Without it, or with an empty one, the server is sold out; with one that can't be read, nobody knows. */
 const unlessSold = <Server>(example: Server) =>
-  readBy<Server | undefined>(server => (server ? readAnswer(example, server) : undefined))
+  readBy<Server | undefined>(server =>
+    Object.keys(Object(server) as object).length ? readAnswer(example, server) : undefined,
+  )
 
 /** What the provider answers of a server that stands ready. */
 export const readyOffer = {
@@ -23,17 +26,17 @@ export const readyOffer = {
   os: options,
   bandwidth: options,
   raid: options,
-  regions: must([{ region_id: must(0), name: '' }]),
+  regions: must([{ region_id: must(anything), name: '' }]),
   /** The machine that the address names. */
-  a: unlessSold({ name: '', price: must(0) }),
+  a: unlessSold({ name: '', price: maybe(0) }),
   /** What its coupon opens. */
-  c: unlessSold({ name: '', amount: must(0), server_region_id: maybe(0) }),
+  c: unlessSold({ name: '', amount: maybe(0), server_region_id: 0 }),
 }
 export type ReadyOffer = typeof readyOffer
 
 export interface ServerForSale {
   name: string
-  price: number
+  price?: number
   /** The one that a coupon fixes. */
   region?: number
 }

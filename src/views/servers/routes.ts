@@ -10,6 +10,6 @@ export default [
   {
     path: '/servers/order/buy_now_server',
     component: () => import('./OrderDedicated.vue'),
-    meta: { i18n: ['servers'] },
+    meta: { i18n: ['servers', 'vps'] },
   },
 ] satisfies RouteRecordRaw[]

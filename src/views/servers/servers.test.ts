@@ -4,7 +4,7 @@ import { describe, expect, it } from 'vitest'
 import { soldMachines } from '#fake-provider/records/servers'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { sent, tellProvider } from '#tests/provider'
+import { changeAnswer, sent, tellProvider } from '#tests/provider'
 
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 const type = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
@@ -46,13 +46,14 @@ describe('an order', () => {
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
     expect(sent('POST /servers/order')).toEqual([
       {
-        cpu: 15,
+        cpu: '15',
         hd: [2, 1],
         rootpass: password,
         servername: 'metal.example',
         comment: '',
         tos: true,
-        ...{ memory: 4, bandwidth: 1, ips: 1, os: 1, cp: 1, raid: 1 },
+        // What wasn't touched goes back as it came.
+        ...{ memory: 4, bandwidth: '1', ips: '1', os: '1', cp: '1', raid: '1' },
       },
     ])
   })
@@ -71,6 +72,35 @@ describe('an order', () => {
     expect(sent('POST /servers/order')).toMatchObject([{ hd: [2, 1] }, { cpu: 18, hd: [2] }])
   })
 
+  it('names parts by the ids that they have, with all else that the provider chose, and none in silence', async () => {
+    changeAnswer('/servers/order', ({ config_li, form_values, ...options }) => ({
+      ...options,
+      config_li: {
+        ...(config_li as object),
+        os_li: {
+          debian: { name: 'Debian 12', monthly_price: null },
+          windows: { name: 'Windows Server', monthly_price: 30 },
+        },
+        raid_li: { 0: { name: 'No RAID', monthly_price: 0 }, 1: { name: 'RAID 1', monthly_price: 0 } },
+      },
+      form_values: { ...(form_values as object), os: 'debian', kvm: 'ip', note: null },
+    }))
+    await openScreen('/servers/order?cpu=12')
+    // Nobody knows what the system costs that stands there.
+    await screen.findByText(/There is no price for Debian 12 at present/)
+    expect(screen.queryByRole('button', { name: 'Place My Order' })).toBeNull()
+    await choose('Select Operating System', 'Windows Server – $30.00')
+    await choose('Select Raid', 'No RAID – $0.00')
+    expect(screen.getByLabelText('Select Raid')).toHaveProperty('value', '0')
+    await fillIn('metal.example')
+    await press('Place My Order')
+    await waitFor(() =>
+      expect(sent('POST /servers/order')).toMatchObject([
+        { cpu: 12, hd: [2], os: 'windows', raid: 0, kvm: 'ip', note: null },
+      ]),
+    )
+  })
+
   it('shows no parts of one processor under the address of another', async () => {
     const router = await openScreen('/servers/order?cpu=15')
     await screen.findByRole('heading', { name: /EPYC/ })
@@ -84,7 +114,7 @@ describe('an order', () => {
   })
 
   it.each([
-    ['a=17', '$99.00', { region: 1, assetId: 17 }],
+    ['a=17', '$99.00', { region: '1', assetId: 17 }],
     ['c=WINTER', '$69.00', { region: 2, coupon: 'WINTER', assetId: null }],
     ['a=17&c=WINTER', '$69.00', { region: 2, coupon: 'WINTER', assetId: 17 }],
   ])('of a ready server (%s) costs %s and leads to its payment', async (query, price, expected) => {
@@ -101,8 +131,43 @@ describe('an order', () => {
     )
     const details = { hostname: 'ready.example', rootPassword: 'Halvex#2026', comments: '' }
     expect(sent(`POST /servers/order/buy_now_server?${query}`)).toEqual([
-      { ...details, ...expected, cp: 1, ips: 2, os: 1, bandwidth: 1 },
+      { ...details, ...expected, cp: '1', ips: '2', os: '1', bandwidth: '1' },
     ])
+  })
+
+  it('of a ready server is that of the address, also after a step back in the history', async () => {
+    const router = await openScreen('/servers/order/buy_now_server?a=17')
+    await screen.findAllByText('$99.00')
+    await router.push('/servers/order/buy_now_server?a=21')
+    await screen.findAllByText('$229.00')
+    expect(screen.queryByText('$99.00')).toBeNull()
+    router.back()
+    await screen.findAllByText('$99.00')
+    await fillIn('ready.example')
+    await press('Place My Order')
+    await waitFor(() =>
+      expect(sent('POST /servers/order/buy_now_server?a=17')).toMatchObject([{ assetId: 17 }]),
+    )
+  })
+
+  it('of a ready server takes nothing in silence whose price is missing, and no region 0', async () => {
+    changeAnswer('/buy_now_server', ({ os, c, a, ...offer }) => ({
+      ...offer,
+      os: (os as object[]).map((one, place) => ({ ...one, ...(!place && { price: null }) })),
+      // The coupon's price counts.
+      a: { ...(a as object), price: null },
+      c: { ...(c as object), server_region_id: '0' },
+    }))
+    await openScreen('/servers/order/buy_now_server?a=17&c=WINTER')
+    await screen.findByText(/There is no price for Debian 12 at present/)
+    expect(screen.queryByRole('button', { name: 'Place My Order' })).toBeNull()
+    await choose('Select Operating System', 'Windows Server 2022 – $30.00')
+    await screen.findAllByText('$99.00')
+    await fillIn('ready.example')
+    await press('Place My Order')
+    await waitFor(() =>
+      expect(sent('POST /servers/order/buy_now_server?a=17&c=WINTER')).toMatchObject([{ os: 2, region: 1 }]),
+    )
   })
 
   it('of a ready server that can not be read leads to the configurator, and calls nothing sold out', async () => {
