@@ -66,9 +66,7 @@ function place(call: Call) {
 
 function readyServer({ query, session }: Call) {
   const { asset_servers, buy_it_servers } = optionsFor(12)
-  const asset = asset_servers.find(
-    ({ id }) => String(id) === query.a && !soldMachines(session).has(Number(id)),
-  )
+  const asset = asset_servers.find(({ id }) => id === query.a && !soldMachines(session).has(Number(id)))
   const coupon = buy_it_servers.find(one => one.coupon === query.c)
   return {
     ...(asset && { a: { name: asset.name, price: asset.price } }),

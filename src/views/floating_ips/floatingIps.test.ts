@@ -29,7 +29,7 @@ describe('a service', () => {
     tellProvider('silent', '/floating_ips/12036')
     await router.push('/floating_ips/12036/cancel')
     await screen.findByText(/^Loading/)
-    expect(screen.queryByText('203.0.113.77')).toBeNull()
+    expect(screen.queryByText(/203\.0\.113\.77/)).toBeNull()
     expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
   })
 

@@ -1,5 +1,6 @@
 import { computed, type ComputedRef } from 'vue'
 import { useI18n } from 'vue-i18n'
+import { asText } from '@/core/services/list/serviceRows'
 import type { SelectOption } from '@/core/widgets/selectOption'
 import { useScrubIpStore, type FilterRule, type FirewallRule, type GeoFirewallRule } from './scrubIpStore'
 
@@ -16,10 +17,16 @@ interface RuleField {
 
 interface Rule {
   key: string
-  cells: (string | number | undefined)[]
-  /** What a deletion sends. */
-  deletion: object
+  cells: string[]
+  /** What a deletion sends; without it there is none. */
+  deletion?: object
 }
+
+/** What names a rule, and deletes it. */
+const named = ({ id }: FirewallRule | GeoFirewallRule, position: number) => ({
+  key: asText(id) || `at ${position}`,
+  deletion: asText(id) ? { id } : undefined,
+})
 
 /** One of the three sets of rules that guard an address. */
 export interface RuleKind {
@@ -47,6 +54,9 @@ export function useRuleKinds(): ComputedRef<RuleKind[]> {
     const firewall = (key: string) => t(`scrub_ips.firewallRules.${key}`)
     const geo = (key: string) => t(`scrub_ips.geoFirewallRules.${key}`)
     const actions = ['block', 'whitelist'].map(value => ({ value, label: firewall(value) }))
+    /** An action that has another name keeps the provider's word. */
+    const actionWord = (word: string) =>
+      actions.find(({ value }) => value === word.toLowerCase())?.label ?? word
     const countries = Object.entries(store.countries).map(([value, label]) => ({ value, label }))
     const action = (text: (key: string) => string) => ({
       name: 'xdp_action',
@@ -65,16 +75,15 @@ export function useRuleKinds(): ComputedRef<RuleKind[]> {
         unableToDelete: geo('unableToDeleteRule'),
         action: 'geo_rule',
         columns: ['destinationIp', 'destinationPort', 'sourceCountry', 'sourceAsn', 'xdpAction'].map(geo),
-        rules: store.geoFirewallRules.map((rule: GeoFirewallRule) => ({
-          key: String(rule.id),
+        rules: store.geoFirewallRules.map((rule: GeoFirewallRule, position) => ({
+          ...named(rule, position),
           cells: [
             rule.destination_ip,
             rule.destination_port,
             store.countries[rule.source_country] ?? rule.source_country,
             rule.source_asn,
-            geo(rule.xdp_action),
+            actionWord(rule.xdp_action),
           ],
-          deletion: { id: rule.id },
         })),
         fields: [
           { name: 'destination_port', label: geo('portNo'), value: '80' },
@@ -98,17 +107,16 @@ export function useRuleKinds(): ComputedRef<RuleKind[]> {
         columns: ['protocol', 'destinationIp', 'destinationPort', 'sourceIp', 'sourcePort', 'xdpAction'].map(
           firewall,
         ),
-        rules: store.firewallRules.map((rule: FirewallRule) => ({
-          key: String(rule.id),
+        rules: store.firewallRules.map((rule: FirewallRule, position) => ({
+          ...named(rule, position),
           cells: [
             rule.protocol.toUpperCase(),
             rule.destination_ip,
             rule.destination_port,
             rule.source_ip,
             rule.source_port,
-            firewall(rule.xdp_action),
+            actionWord(rule.xdp_action),
           ],
-          deletion: { id: rule.id },
         })),
         fields: [
           {
@@ -133,15 +141,18 @@ export function useRuleKinds(): ComputedRef<RuleKind[]> {
         action: 'filter',
         columns: ['filter', 'destinationIp', 'destinationPort'].map(filters),
         rules: store.filterRules.map(({ filter, destination_ip, dest, filter_name }: FilterRule) => ({
-          key: `${filter_name} ${dest}`,
-          cells: [filter, destination_ip, dest],
+          key: [filter_name, dest, destination_ip].map(asText).join(' '),
+          cells: [filter, destination_ip, asText(dest)],
           deletion: { filter_type: filter_name, port: dest },
         })),
         fields: [
           {
             name: 'filter_type',
             label: filters('filterType'),
-            options: Object.entries(store.filterTypes).map(([value, { name }]) => ({ value, label: name })),
+            options: Object.entries(store.filterTypes).map(([key, { name, value }]) => ({
+              value: key,
+              label: name || value || key,
+            })),
             prompt: filters('selectFilterType'),
             required: filters('selectFilterType'),
           },

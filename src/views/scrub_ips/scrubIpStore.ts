@@ -1,4 +1,4 @@
-import { must, oneOf, tableOf } from '@/core/api/readAs'
+import { anything, must, tableOf } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling, serviceType } from '@/core/services/serviceDetails'
 
@@ -22,41 +22,42 @@ const scrubIp = {
 }
 export type ScrubIp = typeof scrubIp
 
+/** A deletion names its type and its ports as they came. */
 const filterRule = {
   /** What it does, in words. */
   filter: '',
   destination_ip: '',
-  /** The port. */
-  dest: 0,
+  /** The port, or several. */
+  dest: anything,
   /** Its type. */
-  filter_name: '',
+  filter_name: anything,
 }
 export type FilterRule = typeof filterRule
 
-const xdpAction = must(oneOf('block', 'whitelist'))
-
+/** A rule without an id can't be deleted, but guards the address all the same. */
 const firewallRule = {
-  id: must(0),
+  id: anything,
   protocol: '',
   destination_ip: '',
   destination_port: '',
   source_ip: '',
   source_port: '',
-  xdp_action: xdpAction,
+  /** Mostly `block` or `whitelist`. */
+  xdp_action: '',
 }
 export type FirewallRule = typeof firewallRule
 
 const geoFirewallRule = {
-  id: must(0),
+  id: anything,
   destination_ip: '',
   destination_port: '',
   source_country: '',
   source_asn: '',
-  xdp_action: xdpAction,
+  xdp_action: '',
 }
 export type GeoFirewallRule = typeof geoFirewallRule
 
-const filterType = { name: must('') }
+const filterType = { name: '', value: '' }
 
 export const useScrubIpStore = defineServiceStore('scrub_ip', {
   module: 'scrub_ips',

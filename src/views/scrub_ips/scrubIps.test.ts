@@ -3,7 +3,7 @@ import { screen, within } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { sent } from '#tests/provider'
+import { changeAnswer, sent } from '#tests/provider'
 
 const card = async (title: string) => {
   const heading = await screen.findByRole('heading', { name: title })
@@ -44,6 +44,39 @@ it('a filter is created, refused in words beside what was chosen, and deleted af
   await press('OK')
   expect(sent('POST /scrub_ips/13002/delete_filter')).toEqual([{ filter_type: 'dns', port: 53 }])
   expect(filters.queryByText('Drops malformed DNS')).toBeNull()
+})
+
+it('every rule in force is shown in the words of the provider, and named to him as he named it', async () => {
+  changeAnswer('/scrub_ips/13002', ({ billingDetails, ...details }) => ({
+    ...details,
+    billingDetails: { ...(billingDetails as object), service_cost_info: '7.5' },
+    filterRules: [{ filter: 'Game server', destination_ip: null, dest: '8000-9000', filter_name: 7 }],
+    firewallRules: [
+      { id: 'r-1', protocol: 'tcp', source_ip: '198.51.100.1', xdp_action: 'Throttle' },
+      { id: null, protocol: 'udp', source_ip: '198.51.100.2', xdp_action: 'BLOCK' },
+    ],
+    filterTypes: { web: { name: 'Web server', value: 'http' }, game: { name: null, value: 'Games' } },
+  }))
+  await openScreen('/scrub_ips/13002')
+  await screen.findByText(/^\$7\.50$/)
+  const rules = await card('Firewall Rules')
+  rules.getByText('Throttle')
+  rules.getByText('Block')
+  await userEvent.click(rules.getByRole('button', { name: /^Delete/ }))
+  await press('Yes')
+  await press('OK')
+  expect(sent('POST /scrub_ips/13002/delete_rule')).toEqual([{ id: 'r-1' }])
+
+  const filters = await card('Filters')
+  await userEvent.click(filters.getByRole('button', { name: /^Delete/ }))
+  await press('Yes')
+  await press('OK')
+  expect(sent('POST /scrub_ips/13002/delete_filter')).toEqual([{ filter_type: 7, port: '8000-9000' }])
+
+  await userEvent.click(filters.getByRole('button', { name: /Create New/ }))
+  await userEvent.selectOptions(screen.getByLabelText('Filter Type'), 'Games')
+  await press('Create')
+  expect(sent('POST /scrub_ips/13002/create_filter')).toEqual([{ filter_type: 'game', port: '80' }])
 })
 
 it.each([
