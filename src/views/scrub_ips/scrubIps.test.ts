@@ -62,6 +62,7 @@ it('every rule in force is shown in the words of the provider, and named to him 
   const rules = await card('Firewall Rules')
   rules.getByText('Throttle')
   rules.getByText('Block')
+  expect(rules.getByText('198.51.100.1').closest('td')?.dataset.label).toBe('Source IP')
   await userEvent.click(rules.getByRole('button', { name: /^Delete/ }))
   await press('Yes')
   await press('OK')

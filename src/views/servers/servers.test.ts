@@ -125,11 +125,12 @@ describe('an order', () => {
     expect(screen.getByLabelText('Server Region')).toHaveProperty('disabled', 'coupon' in expected)
     await choose('Select IPs', '5 addresses – $10.00')
     await fillIn('ready.example')
+    await type('Comments', 'Rack 7')
     await press('Place My Order')
     await waitFor(() =>
       expect(router.currentRoute.value.path).toMatch(/^\/order_needs_payment\/SERVICEservers\d+$/),
     )
-    const details = { hostname: 'ready.example', rootPassword: 'Halvex#2026', comments: '' }
+    const details = { hostname: 'ready.example', rootPassword: 'Halvex#2026', comments: 'Rack 7' }
     expect(sent(`POST /servers/order/buy_now_server?${query}`)).toEqual([
       { ...details, ...expected, cp: '1', ips: '2', os: '1', bandwidth: '1' },
     ])
@@ -219,6 +220,7 @@ describe('a server', () => {
   it('opens its controller to an address, and never calls a refusal a success', async () => {
     await openScreen('/servers/4003/ipmi_live')
     const field = await screen.findByLabelText('Your IP Address')
+    expect(screen.getByLabelText('Server IPMI')).toHaveProperty('value', '10.99.0.12')
     await userEvent.clear(field)
     await userEvent.type(field, 'nowhere')
     await press('Email IPMI Credentials')
@@ -226,14 +228,19 @@ describe('a server', () => {
     await press('OK')
     await userEvent.clear(field)
     await userEvent.type(field, '198.51.100.7')
+    // What was answered of the state before is no grant.
+    expect(screen.queryByText('No lease is open.')).toBeNull()
     await press('Submit')
     await screen.findByText('198.51.100.99')
   })
 
   it('shows the graphs of the port that was chosen, else of its first', async () => {
     await openScreen('/servers/4003/bandwidth_graph?port=1%2F0%2F4')
-    const [first] = await screen.findAllByRole<HTMLImageElement>('img', { name: 'Bandwidth Graph' })
-    expect(first?.src).toMatch(/image_proxy\.php\?port=1%2F0%2F4&width=1000&graph_start=1d&graph_end=0&/)
+    const graphs = await screen.findAllByRole<HTMLImageElement>('img', { name: 'Bandwidth Graph' })
+    expect(graphs[0]?.src).toMatch(/image_proxy\.php\?port=1%2F0%2F4&width=1000&graph_start=1d&graph_end=0&/)
+    expect(graphs.map(({ src }) => new URL(src).searchParams.get('graph_start')).join()).toBe(
+      '1d,1w,31d,365d,all',
+    )
     await openScreen('/servers/4003/bandwidth_graph')
     await screen.findByText('Ethernet 1/3')
   })
