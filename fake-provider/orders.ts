@@ -1,5 +1,6 @@
 import type { ServiceType } from '@/core/services/serviceDetails'
 import { valueOf } from '@/core/services/list/serviceRows'
+import { titleFields } from '@/core/services/modules'
 import { textOf, type Call, type Endpoints } from './provider'
 import { addInvoice } from './records/billing'
 import { fieldName, moduleOf, type ServiceCall, type ServiceRecords } from './services'
@@ -34,6 +35,12 @@ interface Order<Row> {
   description: string
 }
 
+/** What customers know a service by. */
+function nameOf(services: ServiceRecords, service: object) {
+  const names = titleFields(moduleOf(services)).map(field => textOf(valueOf(service, field)))
+  return names.find(Boolean) ?? ''
+}
+
 /** Takes an order: a new service, which waits for the payment of its invoice. Answers the invoices' ids. */
 export function takeOrder<Row extends object>(
   { session }: Call,
@@ -42,11 +49,12 @@ export function takeOrder<Row extends object>(
 ) {
   const id = session.provider.nextId()
   const row = service(id)
+  const name = nameOf(services, row)
   const waiting = { ...services.unpaid, [fieldName(services, 'status')]: 'pending' }
   const ready = Object.fromEntries(Object.keys(waiting).map(field => [field, valueOf(row, field)]))
   services.rowsOf(session).push(Object.assign(row, waiting))
   const onPaid = () => void Object.assign(row, ready)
-  return [addInvoice(session, { module: moduleOf(services), service: id, amount, description, onPaid })]
+  return [addInvoice(session, { module: moduleOf(services), service: id, name, amount, description, onPaid })]
 }
 
 /** Bills something more for a service, which is carried out once it is paid. Answers the invoice's id. */
@@ -57,6 +65,7 @@ export const billService = (
   addInvoice(session, {
     module: moduleOf(services),
     service: Number(valueOf(service, services.table.id)),
+    name: nameOf(services, service),
     ...bill,
   })
 

@@ -9,6 +9,7 @@ import {
   fundsOf,
   invoiceRow,
   invoicesOf,
+  isCovered,
   labelOf,
   ledgerOf,
   payInvoices,
@@ -51,7 +52,7 @@ const cartRow = (session: Session, one: Invoice, rate: number): Sent<CartInvoice
   invoices_amount: written(one.amount * rate),
   invoices_module: one.module,
   invoices_service: one.service,
-  invoices_description: `${one.description} ${one.name}`,
+  invoices_description: `${one.description} ${one.name}`.trim(),
   invoices_date: one.date,
   service_status: serviceStatus(session, one),
   ...(one.isForFunds && { prepay_invoice: 1 }),
@@ -130,7 +131,8 @@ function pay(call: Call) {
 
   if (params.method === 'prepay') {
     const owed = due.reduce((sum, { amount }) => sum + amount, 0)
-    if (owed > fundsOf(session)) refuse('Your prepaid funds do not suffice.', { as: 'text' })
+    if (owed > fundsOf(session) || !due.every(one => isCovered(session, one)))
+      refuse('Your prepaid funds do not suffice.', { as: 'text' })
     payInvoices(session, labels, 10)
     return { type: 'single' }
   }

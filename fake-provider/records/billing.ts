@@ -109,6 +109,8 @@ export const ledgerOf = recordsOf(({ customer, provider: { nextId } }): Ledger =
 export interface NewInvoice {
   module: string
   service: number
+  /** What the service is called. */
+  name?: string
   amount: number | string
   description: string
   isForFunds?: boolean
@@ -116,12 +118,10 @@ export interface NewInvoice {
 }
 
 /** Bills an order; the invoice stands in the cart until it is paid. Answers its id. */
-export function addInvoice(session: Session, { amount, ...more }: NewInvoice) {
+export function addInvoice(session: Session, { amount, name = '', ...more }: NewInvoice) {
   const { invoices } = ledgerOf(session)
   const id = session.provider.nextId()
-  invoices.push(
-    invoice({ ...more, id, name: `${more.module}${more.service}`, amount: Number(amount), date: today() }),
-  )
+  invoices.push(invoice({ ...more, id, name, amount: Number(amount), date: today() }))
   return id
 }
 
@@ -147,9 +147,17 @@ export function cancelInvoices(session: Session, path: string, id?: string) {
 export const invoicesOf = (session: Session, labels: string[]) =>
   unpaidOf(session).filter(one => labels.includes(labelOf(one)) || labels.includes(String(one.id)))
 
-function useFunds(session: Session, amount: number) {
-  let owed = amount
-  for (const fund of ledgerOf(session).prepays) {
+/** The funds that pay an invoice: those of its module, and those for all. */
+const fundsFor = (session: Session, { module, isForFunds }: Invoice) =>
+  isForFunds ? [] : ledgerOf(session).prepays.filter(fund => [module, ''].includes(fund.module))
+
+/** Whether funds cover an invoice. */
+export const isCovered = (session: Session, one: Invoice) =>
+  fundsFor(session, one).reduce((sum, { remaining }) => sum + remaining, 0) >= one.amount
+
+function useFunds(session: Session, one: Invoice) {
+  let owed = one.amount
+  for (const fund of fundsFor(session, one)) {
     const used = Math.min(fund.remaining, owed)
     if (!used) continue
     fund.remaining -= used
@@ -163,14 +171,11 @@ function useFunds(session: Session, amount: number) {
   }
 }
 
-/** Takes invoices out of the cart, and carries out what they bill. Prepaid funds pay first. */
+/** Takes invoices out of the cart, and carries out what they bill. */
 export function payInvoices(session: Session, labels: string[], paymentType: number) {
   const paid = invoicesOf(session, labels)
-  useFunds(
-    session,
-    paid.reduce((sum, { amount, isForFunds }) => sum + (isForFunds ? 0 : amount), 0),
-  )
   for (const one of paid) {
+    if (paymentType === 10) useFunds(session, one)
     Object.assign(one, { paidOn: today(), paymentType })
     one.onPaid?.()
   }

@@ -17,6 +17,7 @@ export const untranslated: string[] = [
   'portal.places.inbox',
   'portal.server',
   'portal.account',
+  'portal.payment.payAgain',
   'portal.server',
 ]
 

@@ -84,4 +84,5 @@ export const emptyAccount = {
   last_login: '',
   last_login_ip: '',
 }
+export type CreditCardRecord = typeof paymentCard
 export type AccountRecord = typeof emptyAccount

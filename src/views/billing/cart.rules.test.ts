@@ -35,35 +35,26 @@ describe('the choice of invoices', () => {
   })
 
   it.each([
-    ['without funds', [row(), small], 0, { count: 2, total: 14.75, toBePaid: 14.75 }],
-    ['less the funds', [row(), small], 10, { total: 14.75, toBePaid: 4.75 }],
-    ['never below nothing', [small], 10, { toBePaid: 0 }],
-    ['with funds that buy no funds', [small, funds], 10, { total: 104.25, toBePaid: 100 }],
-  ])('adds up %s', (_, chosen, available, expected) =>
-    expect(sumsOf(chosen, available)).toMatchObject(expected),
-  )
-
-  it.each([
-    ['nothing chosen', 'cc', sumsOf([], 0), 'choose an invoice'],
-    ['what funds cover', 'cc', sumsOf([small], 10), 'funds cover this'],
-    ['what funds cover', 'prepay', sumsOf([small], 10), ''],
-    ['more than the funds', 'prepay', sumsOf([small], 1), "don't cover"],
+    ['any sum', 'cc', sumsOf([small]), ''],
+    ['any sum', 'bank', sumsOf([small]), 'not available'],
+    ['nothing chosen', 'cc', sumsOf([]), 'choose an invoice'],
+    // Funds are a way to pay, and never the only one: the provider may not take them for this.
+    ['what funds cover', 'prepay', sumsOf([small]), ''],
+    ['what funds cover', 'cc', sumsOf([small]), ''],
+    ['more than the funds', 'prepay', sumsOf([row()]), "don't cover"],
+    ['more funds', 'prepay', sumsOf([{ ...small, prepay_invoice: true }]), 'not available'],
     ['an invoice over nothing', 'prepay', sumsOf([row({ invoices_amount: 0 })]), ''],
     ['an invoice over nothing', 'cc', sumsOf([row({ invoices_amount: 0 })]), 'too small'],
-    ['more funds', 'prepay', sumsOf([funds], 10), 'not available'],
-    ['a service and more funds', 'prepay', sumsOf([small, funds], 500), 'not available'],
-    ['any sum', 'cc', sumsOf([small], 0), ''],
-    ['any sum', 'bank', sumsOf([small], 0), 'not available'],
-    ['$4.25', 'payssion', sumsOf([small], 0), 'too small'],
-    ['$10.50', 'payssion', sumsOf([row()], 0), ''],
-    ['$10.50', 'coinpay', sumsOf([row()], 0), 'too small'],
+    ['$4.25', 'payssion', sumsOf([small]), 'too small'],
+    ['$10.50', 'payssion', sumsOf([row()]), ''],
+    ['$10.50', 'coinpay', sumsOf([row()]), 'too small'],
   ])('knows for %s what is in the way of %s', (_, id, sums, reason) => {
     const method = (available: boolean, min = 0) => ({ name: '', description: '', icon: '', available, min })
     const paymentMethodsData = {
       ...{ cc: method(true), prepay: method(true), bank: method(false) },
       ...{ payssion: method(true), coinpay: method(true, 20) },
     }
-    const obstacle = obstacleOf(id, { paymentMethodsData, payssion_min: 5 }, sums)
+    const obstacle = obstacleOf(id, { paymentMethodsData, payssion_min: 5, prepay: 10 }, sums)
     expect(obstacle).toMatch(reason || /^$/)
   })
 
@@ -71,9 +62,8 @@ describe('the choice of invoices', () => {
     const values = (amount: number) =>
       payPalItems([row(), small], amount, 'EUR').map(({ unit_amount }) => unit_amount.value)
     expect(values(14.75)).toEqual(['10.50', '4.25'])
-    expect(values(4.75)).toEqual(['4.75'])
     const thirds = [1, 2, 3].map(() => row({ invoices_amount: 3.333 }))
-    expect(payPalItems(thirds, sumsOf(thirds, 0).toBePaid, 'EUR')).toMatchObject([
+    expect(payPalItems(thirds, sumsOf(thirds).total, 'EUR')).toMatchObject([
       { unit_amount: { value: '10.00' } },
     ])
   })

@@ -33,7 +33,7 @@ describe('the cart', () => {
     const [first, , last] = unpaidOf(signIn().session).map(({ id }) => `/billing/invoices/${id}`)
     await openScreen('/cart', { as: null })
     await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
-    await sum('$114.50')
+    await sum('$169.00')
     const remove = async (position = 0) => {
       await userEvent.click(screen.getAllByRole('button', { name: /Delete Invoice/ })[position]!)
       await press('Yes, delete it.')
@@ -43,15 +43,15 @@ describe('the cart', () => {
     await remove()
     await screen.findByText(/can't tell whether this went through/)
     await press('OK')
-    await sum('$94.50')
+    await sum('$149.00')
     tellProvider('normal')
     await press('Try again')
-    await sum('$114.50')
+    await sum('$169.00')
 
     tellProvider('fail', '/billing/cart')
     await remove()
     await press('OK')
-    await sum('$94.50')
+    await sum('$149.00')
     expect(screen.getAllByRole('checkbox')).toHaveLength(2)
     expect(screen.getByRole('checkbox', { name: /Domain renewal/ })).toHaveProperty('checked', false)
 
@@ -69,10 +69,10 @@ describe('the cart', () => {
     tellProvider('fail', '/billing/cart')
     await userEvent.selectOptions(currency, 'EUR')
     await screen.findByRole('alert')
-    await sum('$129.50')
+    await sum('$184.00')
     tellProvider('normal')
     await press('Try again')
-    await sum('€116.55')
+    await sum('€165.60')
     expect(requests.at(-1)?.address).toBe('/billing/cart?currency=EUR')
   })
 
@@ -90,12 +90,12 @@ describe('the cart', () => {
     unread!.amount = NaN
     Object.assign(domain!, { module: '', amount: 1234.5 })
     const router = await openScreen('/cart', { as: null })
-    await sum('$1329.00')
+    await sum('$1383.50')
     await screen.findByText(/could not be loaded whole/)
     expect(screen.getByRole('row', { name: /KVM Linux/ }).textContent).toMatch('–')
     expect(screen.getByRole('checkbox', { name: /KVM Linux/ })).toHaveProperty('disabled', true)
     await userEvent.click(screen.getAllByRole('button', { name: 'All' }).at(-1)!)
-    await sum('$1329.00')
+    await sum('$1383.50')
     await choose(/Credit Card/)
 
     await router.push(`/pay/cc/${labels.join(',')}`)
@@ -104,7 +104,7 @@ describe('the cart', () => {
 
     await router.push('/cart')
     await choose(/Credit Card/)
-    await press('Pay Now $1329.00')
+    await press('Pay Now $1383.50')
     await screen.findByText(`Invoice(s): ${labels.slice(1).join(',')}`)
   })
 
@@ -117,7 +117,7 @@ describe('the cart', () => {
     )
     await press('Active')
     await choose(/Credit Card/)
-    const button = screen.getByRole('button', { name: 'Pay Now $129.50' })
+    const button = screen.getByRole('button', { name: 'Pay Now $184.00' })
     tellProvider('silent', '/billing/cart')
     await userEvent.selectOptions(screen.getByLabelText('Filter'), '30 Days')
     expect(requests.at(-1)?.address).toBe('/billing/cart?invoice_days=30')
@@ -142,7 +142,7 @@ describe('the cart', () => {
     addInvoice(session, { module: 'vps', service: 4003, amount: 7, description: 'Another kind' })
     await openScreen('/order_needs_payment/SERVICEservers4003', { as: null })
     await screen.findByText(/Dedicated server/)
-    await sum('$94.50')
+    await sum('$149.00')
     expect(screen.getByRole('link', { name: 'Pay Now' }).getAttribute('href')).toBe(`/cart/${labels[2]!}`)
   })
 })
@@ -153,10 +153,7 @@ describe('a payment', () => {
     await openScreen('/cart', { as: null })
     await press('None')
     await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
-    const ways = screen.getAllByRole('radio').filter(way => !way.hasAttribute('disabled'))
-    expect(ways.map(way => way.closest('label')?.textContent)).toEqual([
-      expect.stringMatching('Prepaid Funds'),
-    ])
+    await choose(/Prepaid Funds/)
     await press('Pay Now $15.00')
     await screen.findByText('Payment Successful!')
     screen.getByText(`Invoice(s): ${labels[1]!}`)
@@ -237,6 +234,7 @@ describe('a payment', () => {
     const router = await openScreen('/cart')
     if (choice.source !== 'Bitcoin') await press('None')
     await userEvent.click(await screen.findByLabelText(choice))
+    if (choice.source !== 'Bitcoin') await choose(/Prepaid Funds/)
     tellProvider('slow', '/pay/')
     vi.useFakeTimers({ shouldAdvanceTime: true })
     await press(/Pay Now/)
@@ -301,13 +299,48 @@ describe('the way to a payment provider', () => {
     expect((await screen.findByRole('alert')).textContent).toMatch(words)
   })
 
-  it('is over when the customer comes back, and his cart knows', async () => {
+  it('is remembered for each invoice until the customer says that it came to nothing', async () => {
     const { labels } = signIn()
-    await openScreen(`/pay/payssion/${labels[0]!}/done`, { as: null })
+    const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
+    await openScreen(`/cart/${labels[0]!}`, { as: null })
+    await choose(/Bitcoin/)
+    await press('Pay Now $20.00')
+    await waitFor(() => expect(submit).toHaveBeenCalledOnce())
+
+    // The browser's Back leads to the cart, and nobody knows whether he has paid there.
+    closePortal()
+    await openScreen('/cart', { as: null })
+    expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
+    await userEvent.click(screen.getAllByRole('button', { name: 'All' }).at(-1)!)
+    await sum('$164.00')
+
+    // Another payment changes nothing of it, nor does a return from the first one.
+    await press('None')
+    await userEvent.click(screen.getByRole('checkbox', { name: /Domain renewal/ }))
+    await choose(/Credit Card/)
+    await press('Pay Now $15.00')
+    await screen.findByText('Payment Successful!')
+    closePortal()
+    await openScreen(`/pay/coinpay/${labels[0]!}/done`, { as: null })
     await screen.findByText(/returned from payment/i)
-    await screen.findByText(`Invoice(s): ${labels[0]!}`)
+    expect((await screen.findByRole('alert')).textContent).toMatch(/on its way.*INV/)
     await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)
-    expect((await screen.findByRole('alert')).textContent).toMatch(/on its way/)
-    expect(payments()).toEqual([])
+    await sum('$149.00')
+    expect(screen.getByRole('checkbox', { name: /KVM Linux/ })).toHaveProperty('disabled', true)
+    await press('Pay again')
+    await sum('$169.00')
+    expect(screen.queryByRole('alert')).toBeNull()
+    expect(payments()).toHaveLength(2)
   })
+
+  it.each(['/payment_success?invoices=INV1', '/payment_success', '/pay/payssion/INV1/done'])(
+    'can not be claimed by the address %s',
+    async address => {
+      await openScreen(address)
+      await screen.findAllByRole('link', { name: /Cart/ })
+      const page = document.querySelector('main')!.textContent + document.title
+      expect(page).not.toMatch(/success|thank you|on its way|INV1/i)
+      expect(payments()).toEqual([])
+    },
+  )
 })

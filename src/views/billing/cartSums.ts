@@ -26,6 +26,6 @@ export function payPalItems(chosen: PayableInvoice[], amount: number, currency: 
   const total = items.reduce((sum, { unit_amount }) => sum + Number(unit_amount.value), 0)
   if (total.toFixed(2) === amount.toFixed(2)) return items
 
-  // Prepaid funds have lowered the amount, or it was rounded.
+  // Each was rounded.
   return [item(`Invoices ${chosen.map(({ service_label }) => service_label).join(', ')}`, amount)]
 }

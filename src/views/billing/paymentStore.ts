@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef, watch } from 'vue'
 import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { fromJson, readAs, tableOf } from '@/core/api/readAs'
 import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { router } from '@/core/router/router'
@@ -23,38 +24,60 @@ interface Paid {
   transaction?: string
 }
 
-const unknownOutcome = () => translator.global.t('portal.payment.unknownOutcome')
+/** What a tab knows of payments, also after a reload or a payment provider's page. */
+const memory = fromJson({
+  /** Invoices whose payment has no known end, by their labels, and whether the customer came back from it. */
+  open: tableOf(false),
+  /** What was paid, as its success page names it. */
+  paid: [''],
+})
+const key = 'payments'
+const recall = () => readAs(memory, tabStorage.getItem(key))
+const store = (known: typeof memory) => tabStorage.setItem(key, JSON.stringify(known))
 
-/** Where a tab remembers the invoices of a payment without a known outcome: a reload doesn't stop it. */
-const key = 'payment'
+const without = (open: Record<string, boolean>, invoices: string[]) =>
+  Object.fromEntries(Object.entries(open).filter(([label]) => !invoices.includes(label)))
 
 /** Whether the customer stands where he waits for his payment. */
 const isAwaited = () => /^\/(cart|pay)(\/|$)/.test(router.currentRoute.value.path)
 
 /** The one place that knows of payments. One runs at a time, and until it has ended every cart is closed. */
 export const usePaymentStore = defineStore('payment', () => {
-  const interrupted = tabStorage.getItem(key)?.split(',')
-  const payment = shallowRef<Payment | undefined>(
-    interrupted && { invoices: interrupted, isRunning: false, message: unknownOutcome() },
-  )
+  const payment = shallowRef<Payment>()
   const isRunning = computed(() => payment.value?.isRunning === true)
+  const known = shallowRef(recall())
 
+  // The memory ends with the tab's storage: who has to sign in anew may still have a payment on its way.
   function $reset() {
     payment.value = undefined
-    tabStorage.removeItem(key)
+    known.value = recall()
   }
   const auth = useAuthStore()
   watch(() => auth.sessionId, $reset, { flush: 'sync' })
 
-  /** Leaves a word about invoices whose payment has not begun, or goes on elsewhere. */
+  function remember(changes: Partial<typeof memory>) {
+    known.value = { ...known.value, ...changes }
+    store(known.value)
+  }
+
+  /** What is known with invoices whose payment nobody has heard the end of, or whose payer has come back from it. */
+  const withOpen = (invoices: string[], isBack: boolean) => ({
+    ...known.value.open,
+    ...Object.fromEntries(invoices.map(label => [label, isBack])),
+  })
+  /** A payment provider's page has sent the customer back. Whether he paid there, only the provider will tell. */
+  const comeBack = (invoices: string[]) => remember({ open: withOpen(invoices, true) })
+  /** Their payment has ended, or the customer says that it came to nothing. */
+  const release = (invoices: string[]) => remember({ open: without(known.value.open, invoices) })
+
+  /** Leaves a word about invoices whose payment has not begun. */
   function note(invoices: string[], message: string) {
-    if (isRunning.value) return
-    $reset()
-    payment.value = { invoices, isRunning: false, message }
+    if (!isRunning.value) payment.value = { invoices, isRunning: false, message }
   }
 
   /** On a screen of its own for who waits for it, and for everybody else where he is. */
   async function tellSuccess(current: Payment, { invoices, transaction }: Paid) {
+    remember({ paid: [...known.value.paid, invoices] })
     const address = `/payment_success?invoices=${encodeURIComponent(invoices).replaceAll('%2C', ',')}`
     if (transaction && isAwaited()) {
       // The cart stays closed until PayPal's script is gone, with the page.
@@ -75,25 +98,27 @@ export const usePaymentStore = defineStore('payment', () => {
   async function tellFailure({ invoices }: Payment, reason: unknown) {
     logFailure('error:', reason)
     const isUnknown = isOutcomeUnknown(reason)
-    if (!isUnknown) tabStorage.removeItem(key)
-    const message = isUnknown ? unknownOutcome() : failureText(reason)
-    payment.value = { invoices, isRunning: false, message }
+    const message = isUnknown ? translator.global.t('portal.payment.unknownOutcome') : failureText(reason)
+    if (isUnknown) remember({ open: withOpen(invoices, false) })
+    else release(invoices)
+    payment.value = isUnknown ? undefined : { invoices, isRunning: false, message }
     if (!isAwaited()) await (isUnknown ? showWarning : showError)(message)
   }
 
   /**
-   * Runs a payment and tells its outcome. `pay` resolves with what is paid, or with nothing where the customer has yet
-   * to go on; it rejects like a request to the API.
+   * Runs a payment and tells its outcome. `pay` resolves with what is paid, with "elsewhere" where the customer goes on at
+   * a payment provider's page, or with nothing where no money was taken; it rejects like a request to the API.
    */
-  async function run(invoices: string[], pay: () => Promise<Paid | undefined>) {
+  async function run(invoices: string[], pay: () => Promise<Paid | 'elsewhere' | undefined>) {
     if (isRunning.value) return
     const current = { invoices, isRunning: true, message: '' }
     payment.value = current
-    tabStorage.setItem(key, invoices.join())
+    // A reload doesn't stop it. As long as this page stands, the payment itself tells how it is.
+    store({ ...known.value, open: withOpen(invoices, false) })
     // When the session has ended meanwhile, the outcome is nobody's business any more.
     const isOver = () => payment.value !== current
 
-    let paid: Paid | undefined
+    let paid: Paid | 'elsewhere' | undefined
     try {
       paid = await pay()
     } catch (reason) {
@@ -101,10 +126,11 @@ export const usePaymentStore = defineStore('payment', () => {
       return
     }
     if (isOver()) return
-    tabStorage.removeItem(key)
-    if (paid) await tellSuccess(current, paid)
+    if (paid === 'elsewhere') remember({ open: withOpen(invoices, false) })
+    else release(invoices)
+    if (paid && paid !== 'elsewhere') await tellSuccess(current, paid)
     else payment.value = undefined
   }
 
-  return { payment, isRunning, $reset, note, run }
+  return { payment, isRunning, known, $reset, note, comeBack, release, run }
 })

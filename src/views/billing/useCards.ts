@@ -2,9 +2,11 @@ import { computed } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
+import { paymentFailureText } from '@/core/api/failures'
 import { confirm } from '@/core/dialogs/dialogs'
 import { useAccountStore } from '@/core/stores/accountStore'
 import { useSaving } from '@/core/widgets/useSaving'
+import { forgetCharge } from './chargedCards'
 
 export const cardAddress = (index: string | number, ...rest: string[]) =>
   apiAddress('billing', 'creditcards', index, ...rest)
@@ -29,14 +31,20 @@ export function useCards() {
     isBusy: isRemoving,
     failure: removalFailure,
     run: remove,
-  } = useSaving('delete cc', async (index: string | number) => {
-    try {
-      await apiClient.delete(cardAddress(index))
-    } finally {
-      // Until the list is the provider's again, its buttons may stand beside another card.
-      await account.load()
-    }
-  })
+  } = useSaving(
+    'delete cc',
+    async (index: string | number) => {
+      const card = account.data.ccs[index]
+      try {
+        await apiClient.delete(cardAddress(index))
+        forgetCharge(String(index), card)
+      } finally {
+        // Until the list is the provider's again, its buttons may stand beside another card.
+        await account.load()
+      }
+    },
+    reason => paymentFailureText(reason, 'cards'),
+  )
 
   async function removeCard(index: string | number = 0) {
     const isConfirmed = await confirm({

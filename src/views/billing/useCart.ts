@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useI18n } from 'vue-i18n'
-import { useRoute } from 'vue-router'
+import { onBeforeRouteUpdate, useRoute } from 'vue-router'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown, logFailure } from '@/core/api/failures'
@@ -24,7 +24,8 @@ export function useCart() {
   )
 
   const days = ref(0)
-  const currency = ref('USD')
+  // Who comes back from a payment finds the currency that he had.
+  const currency = ref(String(route.query.currency ?? 'USD'))
 
   const {
     answer,
@@ -33,10 +34,7 @@ export function useCart() {
     load: loadCart,
   } = useLoading(async () => {
     const asked = currency.value
-    const cart = await fetchCart({
-      ...(days.value && { invoice_days: String(days.value) }),
-      ...(asked !== 'USD' && { currency: asked }),
-    })
+    const cart = await fetchCart(asked, days.value)
     // The currency belongs to the answer: what is shown is what is paid.
     return { cart, currency: asked }
   }, 'error:')
@@ -52,15 +50,29 @@ export function useCart() {
 
   /** What the customer chose himself, by invoice. It outlives a reload, or he would pay what he had taken out. */
   const choices = reactive(new Map<number, boolean>())
+  // Another address names other invoices, perhaps one that was made since.
+  onBeforeRouteUpdate(() => {
+    choices.clear()
+    void loadCart()
+  })
+
+  const payments = usePaymentStore()
+  /** Whether an invoice can be paid now. While another payment of it may arrive, it would be paid twice. */
+  const isFree = (row: CartInvoiceRow): row is PayableInvoice =>
+    isPayable(row) && !(row.service_label in payments.known.open)
   const isChosen = (row: CartInvoiceRow): row is PayableInvoice =>
-    isPayable(row) && (choices.get(row.invoices_id) ?? isPreselected(row, named.value))
+    isFree(row) && (choices.get(row.invoices_id) ?? isPreselected(row, named.value))
   const toggle = (row: CartInvoiceRow) => choices.set(row.invoices_id, !isChosen(row))
+  const take = (wanted: string[]) =>
+    rows.value
+      .filter(({ service_label }) => wanted.includes(service_label))
+      .forEach(row => choices.set(row.invoices_id, true))
   const choose = (isWanted: (row: CartInvoiceRow) => boolean) =>
     rows.value.forEach(row => choices.set(row.invoices_id, isWanted(row)))
 
   const chosen = computed(() => rows.value.filter(isChosen))
   const labels = computed(() => chosen.value.map(({ service_label }) => service_label))
-  const sums = computed(() => sumsOf(chosen.value, cart.value?.prepay))
+  const sums = computed(() => sumsOf(chosen.value))
 
   watch(answer, () => {
     gone.value = []
@@ -69,7 +81,6 @@ export function useCart() {
   })
 
   // Whatever became of a payment, the provider knows what is left to pay.
-  const payments = usePaymentStore()
   watch(
     () => payments.isRunning,
     isRunning => !isRunning && void loadCart(),
@@ -110,7 +121,7 @@ export function useCart() {
 
   return {
     ...{ named, days, currency, cart, isLoading, failure, loadCart },
-    ...{ rows, money, isChosen, toggle, choose, chosen, labels, sums },
+    ...{ rows, money, isFree, isChosen, toggle, take, choose, chosen, labels, sums },
     ...{ deletedId, removeInvoice },
     /** The invoices are about to change; until then nothing is paid. */
     isChanging: computed(() => isLoading.value || deletedId.value !== undefined),

@@ -1,20 +1,31 @@
 import { computed, onBeforeUnmount, ref } from 'vue'
 import { apiAddress, webAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { must, oneOf, tableOf } from '@/core/api/readAs'
+import { must, oneOf, readBy } from '@/core/api/readAs'
 import { translator } from '@/core/messages/translator'
-import { cartRoute } from '@/core/services/addresses'
+import type { PaymentMethodId } from './paymentMethods'
 import { usePaymentStore } from './paymentStore'
 
+/** The fields of a form, none left out: some are signed, and an empty one counts. */
+const formFields = readBy((items: unknown) => {
+  const fields: [string, unknown][] = Object.entries(Object(items) as object)
+  return Object.fromEntries(fields.map(([name, value]) => [name, String(value ?? '')]))
+})
+
 /** What a payment provider wants to be sent, and where. */
-const providerForm = { action: '', method: 'POST', items: tableOf('') }
+const providerForm = {
+  action: '',
+  method: readBy(method => (/^get$/i.test(String(method)) ? 'GET' : 'POST')),
+  items: formFields,
+}
 export type ProviderForm = typeof providerForm
 
 /** How the provider wants a payment to go on: not at all, on another page, or with a form for it. */
 const payAnswer = { type: must(oneOf('single', 'redirect', 'submit')), redirect: '', ...providerForm }
+type PayAnswer = typeof payAnswer
 
 /** Asks how invoices, named by their labels, are paid with a method, and goes on as the provider says. */
-export function useHandOff(method: string, invoices: string) {
+export function useHandOff(method: PaymentMethodId, invoices: string, cart: string) {
   const labels = invoices.split(',')
   const payments = usePaymentStore()
   const form = ref<ProviderForm>()
@@ -26,18 +37,19 @@ export function useHandOff(method: string, invoices: string) {
     hasLeft = true
   })
 
-  function follow({ type, redirect, ...sent }: typeof payAnswer) {
+  function follow({ type, redirect, ...sent }: PayAnswer) {
     const address = webAddress(type === 'redirect' ? redirect : sent.action)
     if (!address) {
       const refusal: unknown = { message: translator.global.t('portal.payment.noWayNamed') }
       throw refusal
     }
-    if (hasLeft) return
+    if (hasLeft) return undefined
     isLeaving.value = true
     // Back leads to the cart, with the same invoices chosen.
-    history.replaceState(history.state, '', cartRoute(labels))
+    history.replaceState(history.state, '', cart)
     if (type === 'submit') form.value = { ...sent, action: address }
     else location.assign(address)
+    return 'elsewhere' as const
   }
 
   const pay = () =>
@@ -49,8 +61,7 @@ export function useHandOff(method: string, invoices: string) {
       // Its fields may hold secrets of the payment.
       console.info('Response:', answer.type)
       if (answer.type === 'single') return { invoices }
-      follow(answer)
-      return undefined
+      return follow(answer)
     })
 
   const isPaying = computed(() => payments.isRunning && payments.payment?.invoices.join() === invoices)

@@ -87,7 +87,7 @@ it.each([
   expect(screen.queryByText(claim)).toBeNull()
 })
 
-it('sums up the debts as the cart does: less the prepaid funds, and without purchases of more', () => {
+it('sums up the debts as the cart does, without purchases of prepaid funds', () => {
   const invrows = {
     1: { invoices_amount: '1,010.50' },
     2: { invoices_amount: 4.25 },
@@ -95,7 +95,7 @@ it('sums up the debts as the cart does: less the prepaid funds, and without purc
   }
   const figuresOf = (cart: object) =>
     summarize(readAs(unpaidInvoices, { currencySymbol: '€', prepay: '7', ...cart }))
-  expect(figuresOf({ invrows })).toEqual({ prepay: '€7.00', count: 2, amount: '€1007.75' })
+  expect(figuresOf({ invrows })).toEqual({ prepay: '€7.00', count: 2, amount: '€1014.75' })
   // An amount that can't be read is no 0.
   const unread = { ...invrows, 2: { invoices_amount: 'soon' } }
   expect(figuresOf({ invrows: unread })).toEqual({ prepay: '€7.00', count: 2, amount: '–' })

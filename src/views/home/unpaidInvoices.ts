@@ -16,6 +16,6 @@ export function summarize({ invrows, currencySymbol, prepay }: typeof unpaidInvo
   return {
     prepay: money(prepay),
     count: debts.length,
-    amount: money(known.length === debts.length ? sumsOf(known, prepay).toBePaid : undefined),
+    amount: money(known.length === debts.length ? sumsOf(known).total : undefined),
   }
 }

@@ -14,22 +14,15 @@ export const hasAmount = <Invoice extends UnpaidInvoice>(
   invoice: Invoice,
 ): invoice is Invoice & KnownInvoice => invoice.invoices_amount !== undefined
 
-const sumOf = (invoices: KnownInvoice[]) =>
-  invoices.reduce((sum, { invoices_amount }) => sum + invoices_amount, 0)
-
-/** What invoices cost. Prepaid funds pay for services, but never for more prepaid funds. */
-export function sumsOf(invoices: KnownInvoice[], funds = 0) {
-  const services = invoices.filter(({ prepay_invoice }) => !prepay_invoice)
-  const total = sumOf(invoices)
-  const used = Math.min(Math.max(funds, 0), sumOf(services))
-  return {
-    count: invoices.length,
-    buysFunds: services.length < invoices.length,
-    total,
-    used,
-    toBePaid: Math.round((total - used) * 100) / 100,
-  }
-}
+/**
+ * What invoices cost. Prepaid funds don't lower it: most pay for one kind of service alone, or only when they are asked
+ * to, and what they left open would stay unpaid.
+ */
+export const sumsOf = (invoices: KnownInvoice[]) => ({
+  count: invoices.length,
+  buysFunds: invoices.some(({ prepay_invoice }) => prepay_invoice),
+  total: Math.round(invoices.reduce((sum, { invoices_amount }) => sum + invoices_amount, 0) * 100) / 100,
+})
 
 export type Sums = ReturnType<typeof sumsOf>
 
