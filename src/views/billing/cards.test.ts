@@ -2,9 +2,9 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { expect, it, vi } from 'vitest'
 import { accountOf } from '#fake-provider/records/account'
-import { openScreen, signInAs } from '#tests/openScreen'
+import { closePortal, openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
 
 const type = async (label: string | RegExp, text: string) =>
   userEvent.type(await screen.findByLabelText(label), text)
@@ -83,6 +83,30 @@ it('does not call a charge failed that got no answer, and goes on when it was ma
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
 })
 
+it('charges no card twice for its check, though the account does not tell of the charge', async () => {
+  changeAnswer('/account', account => {
+    const { ccs } = account.data as { ccs: Record<string, object> }
+    for (const card of Object.values(ccs)) Reflect.deleteProperty(card, 'verify_charged')
+    return account
+  })
+  await openScreen('/payment_types')
+  await addCard()
+  await sendAuthorization()
+  await screen.findByLabelText('Amount 1')
+  await waitFor(() => expect(requests.at(-1)?.address).toBe('/account'))
+  closePortal()
+  await openScreen('/payment_types', { as: null })
+  await press('Verify')
+  await type('Amount 1', '0.42')
+  await type('Amount 2', '0.17')
+  await press('Complete Authorization')
+  await waitFor(() => expect(screen.getAllByText('Verified')).toHaveLength(2))
+  expect(sent('POST /billing/creditcards/1/verify')).toEqual([
+    { cc_ccv2: '987' },
+    { amount1: '0.42', amount2: '0.17' },
+  ])
+})
+
 it('takes a first card for an account that names neither cards nor a way to pay', async () => {
   const { data } = accountOf(signInAs('kim'))
   for (const field of ['ccs', 'payment_method', 'cc_auto']) Reflect.deleteProperty(data, field)
@@ -90,6 +114,7 @@ it('takes a first card for an account that names neither cards nor a way to pay'
   await screen.findByText(/You have 0 credit cards/)
   expect(screen.getByRole('radio', { name: /PayPal/ })).toHaveProperty('checked', true)
   screen.getByRole('button', { name: 'Add New Card' })
+  expect(screen.getByRole('switch')).toHaveProperty('disabled', true)
 })
 
 it('removes a card when the customer confirms it', async () => {
@@ -118,6 +143,7 @@ it('tells why a card is not removed', async () => {
 it('does not save a preferred card that has been removed', async () => {
   await openScreen('/payment_types')
   await userEvent.click(await screen.findByRole('radio', { name: /4242/ }))
+  await userEvent.click(screen.getByRole('switch'))
   await press(/Remove this Credit Card/)
   await press('Yes, delete it.')
   await screen.findByText(/You have 0 credit cards/)
@@ -125,7 +151,7 @@ it('does not save a preferred card that has been removed', async () => {
   expect(sent('POST /billing/payment_method')).toEqual([])
   await userEvent.click(screen.getByRole('radio', { name: /PayPal/ }))
   await press('Save')
-  expect(sent('POST /billing/payment_method')).toMatchObject([{ payment_method: 'paypal' }])
+  expect(sent('POST /billing/payment_method')).toEqual([{ payment_method: 'paypal', cc_auto: '0' }])
 })
 
 it('calls one of two cards with the same last digits the primary one, and saves what was not changed', async () => {

@@ -128,12 +128,27 @@ describe('the cart', () => {
     const { session } = signIn()
     const { data } = accountOf(session)
     data.payment_method = 'cc0'
+    // Another card is verified, but isn't the one that will be charged.
+    data.ccs[1] = { ...data.ccs[0]!, cc: '************1881' }
     Object.assign(data.ccs[0]!, { verified: '0' })
     await openScreen('/cart', { as: null })
     await waitFor(() =>
       expect(screen.getByRole('radio', { name: /Credit Card/ })).toHaveProperty('checked', true),
     )
     expect(screen.getByRole('button', { name: /Pay Now/ })).toHaveProperty('disabled', true)
+    screen.getByText(/Validate the credit card first/)
+  })
+
+  it('follows its address to another invoice, whatever was chosen before', async () => {
+    const { session } = signIn()
+    const router = await openScreen('/cart', { as: null })
+    await sum('$184.00')
+    await press('None')
+    const id = addInvoice(session, { module: 'vps', service: 12, amount: 7, description: 'More disk' })
+    await router.push(`/cart/${id}`)
+    await sum('$7.00')
+    // The service runs already: nothing waits for its activation.
+    expect(screen.queryByText(/Thank you for your order/)).toBeNull()
   })
 
   it('is reached from an order with the invoices of the ordered service', async () => {
@@ -270,7 +285,7 @@ describe('the way to a payment provider', () => {
   it('posts its form, also one with a field named "submit", and leaves the cart behind it', async () => {
     const { labels } = signIn()
     const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
-    const items = { submit: 'pay', token: 'secret-token' }
+    const items = { submit: 'pay', token: 'secret-token', note: null, test: false, live: true, fee: 0 }
     await openScreen('/cart', { as: null })
     answerAt('/pay/', { type: 'submit', action: 'https://pay.example/form', method: 'GET', items })
     await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
@@ -279,7 +294,10 @@ describe('the way to a payment provider', () => {
     await waitFor(() => expect(submit).toHaveBeenCalledOnce())
     const form = submit.mock.contexts[0] as HTMLFormElement
     expect([form.getAttribute('action'), form.method]).toEqual(['https://pay.example/form', 'get'])
-    expect(Object.fromEntries(new FormData(form))).toEqual(items)
+    // Some forms are signed: each field counts.
+    const { submit: name, token } = items
+    const empty = { note: '', test: 'false', live: 'true', fee: '0' }
+    expect(Object.fromEntries(new FormData(form))).toEqual({ submit: name, token, ...empty })
     expect(location.pathname).toBe(`/cart/${labels[0]!},${labels[2]!}`)
     // Neither secrets of the payment nor what the customer has bought are written down.
     expect(JSON.stringify(vi.mocked(console.info).mock.calls)).not.toMatch(/secret-token|web1\.sample/)
