@@ -10,7 +10,11 @@ function compare(a: Value, b: Value, sign: number) {
   return (a as number) > (b as number) ? sign : -sign
 }
 
-const valuesOf = (row: object) => Object.values(row) as Value[]
+/** A switch is shown as a sign, and no text to look for. */
+const textsOf = (row: object) =>
+  (Object.values(row) as (Value | boolean)[])
+    .filter(value => typeof value !== 'boolean')
+    .map(value => String(value ?? '').toLowerCase())
 
 interface Options<Row> {
   /** Without one the rows keep their order. */
@@ -34,13 +38,7 @@ export function usePagedRows<Row extends object>(
   const found = computed(() => {
     const wanted = searchText.value.toLowerCase()
     if (!wanted) return source()
-    return source().filter(row =>
-      valuesOf(row).some(value =>
-        String(value ?? '')
-          .toLowerCase()
-          .includes(wanted),
-      ),
-    )
+    return source().filter(row => textsOf(row).some(text => text.includes(wanted)))
   })
   const sorted = computed(() => {
     const sign = direction.value === 'asc' ? 1 : -1

@@ -1,14 +1,22 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { apiAddress } from '@/core/api/addresses'
+import { isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
-import { must, readAs, tableOf } from '@/core/api/readAs'
+import { maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
+
+/** "Yes" for a paid invoice. */
+const paidWord = readBy((value = '') => {
+  const word = String(value ?? '')
+  if (isYes(value)) return 'Yes'
+  return ['0', 'false'].includes(word) ? 'No' : word
+})
 
 /** An invoice as the account's list shows it. */
 const invoiceRow = {
-  id: must(0),
+  id: maybe(0),
   date: '',
   /** Begins with year and month: 2026-12. */
   date_raw: '',
@@ -17,8 +25,7 @@ const invoiceRow = {
   service_id: 0,
   description: '',
   amount: '',
-  /** "Yes" for a paid invoice. */
-  paid: '',
+  paid: paidWord,
   payment_type: '',
   payment_type_id: '',
   payment_description: '',

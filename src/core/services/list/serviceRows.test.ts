@@ -15,6 +15,13 @@ it.each<[StatusTab, number[]]>([
 it.each<[string, Sorting['direction'], unknown[], unknown[]]>([
   ['numbers by value', 'desc', [7, 12], [12, 7]],
   ['amounts in texts by value', 'desc', ['7.50', '1,495.00', '12'], ['1,495.00', '12', '7.50']],
+  [
+    'amounts with a currency',
+    'asc',
+    ['$100', '$9.5', null, 'Rs. 1,500.00', '20 USD'],
+    ['$9.5', '20 USD', '$100', 'Rs. 1,500.00', null],
+  ],
+  ['addresses as texts', 'asc', ['10.0.0.9', '10.0.0.10', '9.0.0.1'], ['10.0.0.10', '10.0.0.9', '9.0.0.1']],
   ['texts as texts', 'asc', ['2', '10', '1a'], ['10', '1a', '2']],
   ['letters as people do', 'asc', ['beta', 'Alpha', 'ähre'], ['ähre', 'Alpha', 'beta']],
   ['missing values last when ascending', 'asc', [null, 'b', undefined, 'a'], ['a', 'b', null, undefined]],

@@ -1,3 +1,5 @@
+import { amountOf, isAmount } from '@/core/widgets/amountOf'
+
 /** A service as a list shows it; its fields carry the prefix of its module. */
 export type ServiceRow = object
 
@@ -27,12 +29,9 @@ export const asText = (value: unknown) => (isAbsent(value) ? '' : String(value a
 // One for all comparisons: a new one for each pair makes thousands of rows slow.
 const { compare } = new Intl.Collator()
 
-/** What a number or an amount such as "1,495.00" is worth. */
-const amountOf = (value: unknown) => Number(asText(value).replaceAll(',', ''))
-
 function compareValues(a: unknown, b: unknown, areAmounts: boolean) {
   if (isAbsent(a) || isAbsent(b)) return Number(isAbsent(a)) - Number(isAbsent(b))
-  return areAmounts ? amountOf(a) - amountOf(b) : compare(asText(a), asText(b))
+  return areAmounts ? amountOf(asText(a))! - amountOf(asText(b))! : compare(asText(a), asText(b))
 }
 
 export const rowsOfTab = <Row extends ServiceRow>(rows: Row[], tab: StatusTab, statusField: string) =>
@@ -42,7 +41,8 @@ export const rowsOfTab = <Row extends ServiceRow>(rows: Row[], tab: StatusTab, s
 
 export function sortRows<Row extends ServiceRow>(rows: Row[], { key, direction }: Sorting) {
   const sign = direction === 'asc' ? 1 : -1
-  const areAmounts = rows.every(row => !Number.isNaN(amountOf(valueOf(row, key))))
+  const texts = rows.map(row => asText(valueOf(row, key))).filter(Boolean)
+  const areAmounts = texts.every(isAmount)
   return [...rows].sort((a, b) => sign * compareValues(valueOf(a, key), valueOf(b, key), areAmounts))
 }
 
