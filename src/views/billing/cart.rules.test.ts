@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
-import { isPayable, type CartRecord, type PayableInvoice, type ServerEntry } from './cartRecord'
+import { readAs } from '@/core/api/readAs'
+import { cartRecord, isPayable, type CartRecord, type PayableInvoice, type ServerEntry } from './cartRecord'
 import { sumsOf } from '@/core/services/invoices/unpaidSums'
 import { isPreselected, payPalItems } from './cartSums'
 import { obstacleOf } from './paymentMethods'
@@ -57,6 +58,11 @@ describe('the choice of invoices', () => {
     const obstacle = obstacleOf(id, { paymentMethodsData, payssion_min: 5, prepay: 10 }, sums)
     expect(obstacle).toMatch(reason || /^$/)
   })
+
+  it.each([[['USD', 'EUR']], [{ 'row 0': 'USD', 'row 1': 'EUR' }], [{ USD: 'US Dollar', EUR: 'Euro' }]])(
+    'offers the currencies of %j by their codes',
+    currencies => expect(readAs(cartRecord.currency_arr, currencies)).toEqual(['USD', 'EUR']),
+  )
 
   it('gives PayPal items that add up to the amount', () => {
     const values = (amount: number) =>

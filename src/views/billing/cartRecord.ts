@@ -1,3 +1,4 @@
+import { isRecord } from '@/core/api/answers'
 import { anything, maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
 import { hasAmount, unpaidInvoice } from '@/core/services/invoices/unpaidSums'
 
@@ -35,6 +36,13 @@ const paymentMethod = {
   available: true,
 }
 
+/** In a list, or each beside its name or sign. */
+const currencyCodes = readBy((value = []) => {
+  if (!isRecord(value)) return readAs([''], value)
+  const codes = Object.entries(value).map(([name, entry]) => (/^[A-Z]{3}$/.test(name) ? name : entry))
+  return readAs([''], codes)
+})
+
 /** A dedicated server that an invoice refers to. */
 const serverEntry = {
   server_id: must(0),
@@ -58,7 +66,7 @@ export const cartRecord = {
   prepay: maybe(0),
   /** What Payssion takes at least. */
   payssion_min: 0,
-  currency_arr: [''],
+  currency_arr: currencyCodes,
   /** Of how many past days these are the invoices; 0 stands for all. */
   invoice_days: maybe(0),
   /** The types of a server's drives. */

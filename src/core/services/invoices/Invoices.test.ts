@@ -3,7 +3,7 @@ import { screen, within } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { tellProvider } from '#tests/provider'
+import { changeAnswer, tellProvider } from '#tests/provider'
 
 const rows = () => screen.getAllByRole('row').slice(1)
 const column = (position: number) =>
@@ -20,8 +20,38 @@ it('lists the invoices of one service, the newest first, and finds and sorts the
   expect(amount.getAttribute('aria-sort')).toBe('ascending')
   expect(column(3)).toEqual([...column(3)].sort())
 
-  await userEvent.type(screen.getByRole('searchbox', { name: 'Search' }), '2026-12')
-  expect(column(1)).toEqual(['2026-12-15'])
+  const search = screen.getByRole('searchbox', { name: 'Search' })
+  for (const [wanted, found] of [
+    ['2026-12', '20.00'],
+    ['27.00', '27.00'],
+    ['true', undefined],
+  ] as const) {
+    await userEvent.clear(search)
+    await userEvent.type(search, wanted)
+    expect(column(3)).toEqual([found])
+  }
+})
+
+it('loses no invoice for what it lacks: that stands last', async () => {
+  const invoices = {
+    lost: { invoices_date: '2026-12-01', invoices_amount: '5' },
+    first: { invoices_id: '7', invoices_amount: '1,250' },
+    second: { invoices_id: 12, invoices_amount: 300 },
+  }
+  changeAnswer('/invoices', () => ({ invoices }))
+  await openScreen('/vps/12/invoices')
+  await screen.findByText('2026-12-01')
+  expect(column(0)).toEqual(['12', '7', ''])
+  await press('ID ▼')
+  expect(column(0)).toEqual(['7', '12', ''])
+  await press('Amount')
+  expect(column(3)).toEqual(['5.00', '300.00', '1250.00'])
+})
+
+it.each([[[]], [{ invoices: [] }], [{ invoices: null }]])('calls %j no invoices', async none => {
+  changeAnswer('/invoices', () => none)
+  await openScreen('/vps/12/invoices')
+  await screen.findByText('No data available')
 })
 
 it("opens an invoice's details, which lead to its payment", async () => {
