@@ -11,18 +11,24 @@ test('PayPal takes the money when it is approved, and only then @phone', async (
   await signIn(page, '/cart')
   await page.getByRole('checkbox', { name: /Domain renewal/ }).uncheck()
   await page.getByLabel('Currency').selectOption('EUR')
-  const amount = page.getByRole('status').filter({ hasText: '€103.05' })
+  const amount = page.getByRole('status').filter({ hasText: '€152.10' })
   await expect(amount).toBeVisible()
 
   const create = page.waitForRequest(/call=create/)
   await page.getByRole('button', { name: 'PayPal: cancel' }).click()
   const labels = [await labelOf(page, /KVM Linux/), await labelOf(page, /Dedicated server/)]
   const back = `${new URL(page.url()).origin}/pay/paypal/${labels.join(',')}/done`
-  const item = { quantity: '1', unit_amount: { currency_code: 'EUR', value: '103.05' } }
+  const item = (name: string, value: string) => ({
+    name,
+    ...{ quantity: '1', unit_amount: { currency_code: 'EUR', value } },
+  })
   expect((await create).postDataJSON()).toEqual({
-    amount: '103.05',
+    amount: '152.10',
     currency: 'EUR',
-    items: [{ name: `Invoices ${labels.join(', ')}`, ...item }],
+    items: [
+      item(`${labels[0]} (Repeat Invoice: 12) KVM Linux web1.sample.example`, '18.00'),
+      item(`${labels[1]} (Repeat Invoice: 4003) Dedicated server metal1.sample.example`, '134.10'),
+    ],
     custom: labels.join(','),
     returnURL: back,
     cancelURL: back,
@@ -34,6 +40,8 @@ test('PayPal takes the money when it is approved, and only then @phone', async (
   await page.getByRole('button', { name: 'PayPal: approve' }).click()
   await expect(page.getByRole('heading', { name: 'Payment Successful!' })).toBeVisible()
   await expect(page.getByText(`Invoice(s): ${labels.join(',')}`)).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('heading', { name: 'Payment Successful!' })).toBeVisible()
   await page.getByRole('link', { name: 'Back to Cart' }).click()
   await expect(page.getByRole('checkbox')).toHaveCount(1)
   await page.goto('/')
@@ -46,11 +54,14 @@ test("a payment provider's page sends the customer back, and Back does not pay a
   await domain.uncheck()
   for (const way of [/Payssion/, /Bitcoin/]) {
     await page.getByRole('radio', { name: way }).check()
-    await page.getByRole('button', { name: 'Pay Now $114.50' }).click()
+    await page.getByRole('button', { name: 'Pay Now $169.00' }).click()
     await expect(page.getByRole('heading', { name: 'Payment provider' })).toBeVisible()
     await page.goBack()
     await expect(page.getByRole('checkbox')).toHaveCount(3)
     await expect(domain).not.toBeChecked()
+    // He may have paid there: only he can say that he hasn't.
+    await expect(page.getByRole('radio', { name: way })).toBeDisabled()
+    await page.getByRole('button', { name: 'Pay again' }).click()
   }
   await page.goForward()
   await page.getByRole('button', { name: 'Pay' }).click()

@@ -46,7 +46,7 @@ test('a ready server leads to its own invoice, and a certificate through the pan
   await page.keyboard.press('Enter')
   await page.getByRole('button', { name: 'Order for $29.00' }).click()
   await expect(page).toHaveURL(/\/cart\/\d+$/)
-  // The prepaid funds cover it.
+  await page.getByRole('radio', { name: /Prepaid Funds/ }).check()
   await pay(page, 'Pay Now $29.00')
   await page.goto('/ssl')
   await page.getByRole('link', { name: 'secure.example' }).click()

@@ -205,6 +205,19 @@ describe('a payment', () => {
     expect(payments()).toHaveLength(1)
   })
 
+  it('costs the same on its own page as in the cart, in the currency that was chosen', async () => {
+    await openScreen('/cart')
+    await userEvent.selectOptions(await screen.findByLabelText('Currency'), 'EUR')
+    await sum('€165.60')
+    await choose(/Credit Card/)
+    tellProvider('refuse', '/pay/')
+    await press('Pay Now €165.60')
+    await screen.findByText(/not possible now/)
+    await screen.findByRole('button', { name: /Pay Now €165.60/ })
+    await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)
+    await sum('€165.60')
+  })
+
   it('can not be bent to another address of the API', async () => {
     const { labels } = signIn()
     await openScreen(`/pay/..%2Fservers%2F7/${labels[0]!},${labels[2]!}`, { as: null })

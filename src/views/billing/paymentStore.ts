@@ -28,7 +28,9 @@ interface Paid {
 const memory = fromJson({
   /** Invoices whose payment has no known end, by their labels, and whether the customer came back from it. */
   open: tableOf(false),
-  /** What was paid, as its success page names it. */
+  /** The payments that began here, by their labels parted by commas. */
+  begun: [''],
+  /** Those that were made, as their success page names them. */
   paid: [''],
 })
 const key = 'payments'
@@ -70,9 +72,15 @@ export const usePaymentStore = defineStore('payment', () => {
   /** Their payment has ended, or the customer says that it came to nothing. */
   const release = (invoices: string[]) => remember({ open: without(known.value.open, invoices) })
 
-  /** Leaves a word about invoices whose payment has not begun. */
+  function begin(begun: Payment) {
+    payment.value = begun
+    remember({ begun: [...new Set([...known.value.begun, begun.invoices.join()])] })
+    return begun
+  }
+
+  /** Leaves a word about a payment that may go on elsewhere. */
   function note(invoices: string[], message: string) {
-    if (!isRunning.value) payment.value = { invoices, isRunning: false, message }
+    if (!isRunning.value) begin({ invoices, isRunning: false, message })
   }
 
   /** On a screen of its own for who waits for it, and for everybody else where he is. */
@@ -111,8 +119,7 @@ export const usePaymentStore = defineStore('payment', () => {
    */
   async function run(invoices: string[], pay: () => Promise<Paid | 'elsewhere' | undefined>) {
     if (isRunning.value) return
-    const current = { invoices, isRunning: true, message: '' }
-    payment.value = current
+    const current = begin({ invoices, isRunning: true, message: '' })
     // A reload doesn't stop it. As long as this page stands, the payment itself tells how it is.
     store({ ...known.value, open: withOpen(invoices, false) })
     // When the session has ended meanwhile, the outcome is nobody's business any more.
