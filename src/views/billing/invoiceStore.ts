@@ -8,10 +8,9 @@ import { newestLoad } from '@/core/api/newestLoad'
 import { maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
 
 /** "Yes" for a paid invoice. */
-const paidWord = readBy((value = '') => {
-  const word = String(value ?? '')
+const paidWord = readBy(value => {
   if (isYes(value)) return 'Yes'
-  return ['0', 'false'].includes(word) ? 'No' : word
+  return [false, 0, '0'].some(no => no === value) ? 'No' : readAs('', value)
 })
 
 /** An invoice as the account's list shows it. */

@@ -3,7 +3,7 @@ import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { sent, tellProvider } from '#tests/provider'
+import { changeAnswer, sent, tellProvider } from '#tests/provider'
 import { unpaidIcon } from '@/core/services/invoices/invoiceIcons'
 
 // Read from the table itself: to look for the role of every cell takes seconds.
@@ -41,6 +41,25 @@ describe('the list of invoices', () => {
     await press('Amount')
     await press('Amount ▲')
     expect(column(4).slice(0, 2)).toEqual(['$149.00', '$27.00'])
+  })
+
+  it('sorts by what amounts are worth, and shows whatever the provider leaves out', async () => {
+    const rows = [
+      { id: 7, amount: 'Rs. 1,500.00', paid: true },
+      { id: 8, amount: 'Rs. 900.00', paid: 0 },
+      { amount: 'Rs. 20.00', paid: 'Yes' },
+    ]
+    changeAnswer('/billing/invoices', () => ({ rows }))
+    await openScreen('/invoices')
+    await screen.findByText('Rs. 900.00')
+    expect(column(0)).toEqual(['8', '7', ''])
+    expect(screen.getAllByAltText(/^(Yes|No)$/).map(icon => icon.getAttribute('alt'))).toEqual([
+      'No',
+      'Yes',
+      'Yes',
+    ])
+    await press('Amount')
+    expect(column(4)).toEqual(['Rs. 20.00', 'Rs. 900.00', 'Rs. 1,500.00'])
   })
 
   it('turns pages, and goes back to the first when the list changes', async () => {

@@ -8,7 +8,7 @@ import { usePaymentStore } from './paymentStore'
 
 /** The fields of a form, none left out: some are signed, and an empty one counts. */
 const formFields = readBy((items: unknown) => {
-  const fields: [string, unknown][] = Object.entries(Object(items) as object)
+  const fields = Object.entries(Object(items) as Record<string, string | number | boolean | null>)
   return Object.fromEntries(fields.map(([name, value]) => [name, String(value ?? '')]))
 })
 

@@ -4,7 +4,9 @@ import { maybe, readAs, readBy } from '@/core/api/readAs'
 const isPaid = readBy(value => Boolean(value) && value !== '0')
 
 /** An amount as the list shows it, where it can also be searched for. */
-const amount = readBy(value => readAs(maybe(0), value)?.toFixed(2) ?? readAs(maybe(''), value))
+const amount = readBy<string | undefined>(
+  value => readAs(maybe(0), value)?.toFixed(2) ?? readAs(maybe(''), value),
+)
 
 /** An invoice of the service, as the provider lists it. What is missing sorts last. */
 export const serviceInvoice = {

@@ -31,7 +31,7 @@ const { compare } = new Intl.Collator()
 
 function compareValues(a: unknown, b: unknown, areAmounts: boolean) {
   if (isAbsent(a) || isAbsent(b)) return Number(isAbsent(a)) - Number(isAbsent(b))
-  return areAmounts ? amountOf(asText(a))! - amountOf(asText(b))! : compare(asText(a), asText(b))
+  return areAmounts ? (amountOf(asText(a)) ?? 0) - (amountOf(asText(b)) ?? 0) : compare(asText(a), asText(b))
 }
 
 export const rowsOfTab = <Row extends ServiceRow>(rows: Row[], tab: StatusTab, statusField: string) =>
