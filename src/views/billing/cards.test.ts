@@ -105,6 +105,13 @@ it('charges no card twice for its check, though the account does not tell of the
     { cc_ccv2: '987' },
     { amount1: '0.42', amount2: '0.17' },
   ])
+
+  // The same card, added anew, has yet to be charged.
+  await userEvent.click(screen.getByRole('button', { name: /Remove this Credit Card.*1111/ }))
+  await press('Yes, delete it.')
+  await waitFor(() => expect(screen.getAllByText('Verified')).toHaveLength(1))
+  await addCard()
+  await sendAuthorization()
 })
 
 it('takes a first card for an account that names neither cards nor a way to pay', async () => {

@@ -238,6 +238,8 @@ describe('a payment', () => {
     await router.push('/invoices')
     router.back()
     expect((await screen.findByRole('alert')).textContent).toMatch(words)
+    await screen.findByText(/To Be Paid|nothing left to pay/)
+    expect(screen.queryByRole('button', { name: /Pay Now/ })).toBeNull()
     expect(payments()).toHaveLength(1)
   })
 
@@ -351,6 +353,8 @@ describe('the way to a payment provider', () => {
     await choose(/Credit Card/)
     await press('Pay Now $15.00')
     await screen.findByText('Payment Successful!')
+    await userEvent.click(screen.getByRole('link', { name: 'Back to Cart' }))
+    expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
     closePortal()
     await openScreen(`/pay/coinpay/${labels[0]!}/done`, { as: null })
     await screen.findByText(/returned from payment/i)
