@@ -10,6 +10,7 @@ async function placeAndPay(page: Page) {
   await page.getByLabel(/I have read the terms/).check()
   await page.getByRole('button', { name: 'Place Order' }).click()
   await expect(page).toHaveURL(/\/cart\/\d+$/)
+  await page.getByRole('radio', { name: /Prepaid Funds/ }).check()
   await page.getByRole('button', { name: /Pay Now/ }).click()
   await expect(page.getByText(/returned from payment|Payment Successful/i).first()).toBeVisible()
 }

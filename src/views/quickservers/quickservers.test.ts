@@ -24,7 +24,7 @@ it('names what an order lacks, takes it to the cart, and shows the server that w
     { template: 'ubuntu-22.04', hostname: 'fast.example', password: 'Halvex#2026', server: 402, tos: true },
   ])
 
-  await userEvent.click(await screen.findByRole('radio', { name: /Prepaid Funds/ }))
+  await userEvent.click(await screen.findByRole('radio', { name: /Credit Card/ }))
   await press('Pay Now $49.00')
   await screen.findByText('Payment Successful!')
   await router.push('/qs')
