@@ -18,7 +18,6 @@ export const untranslated: string[] = [
   'portal.server',
   'portal.account',
   'portal.payment.payAgain',
-  'portal.server',
 ]
 
 /** Languages whose catalogs hold further keys, which no screen asks for yet. */
