@@ -29,6 +29,18 @@ it('storage that the provider settles on, but does not sell, is not ordered, and
   expect(choice).toHaveProperty('value', '1502')
 })
 
+it('a refused placement changes nothing of what was confirmed', async () => {
+  await openScreen('/backups/order')
+  await userEvent.selectOptions(await screen.findByLabelText('Package'), '2 TB storage')
+  await press('Continue')
+  await userEvent.click(await screen.findByRole('checkbox'))
+  changeAnswer('/backups/order', () => ({ continue: 0, errors: ['Sold out.'], serviceType: 1501 }))
+  await press('Place Order')
+  await screen.findByText('Got error Sold out.')
+  await press('OK')
+  screen.getByText('2 TB storage')
+})
+
 it('storage whose price nobody tells can not be ordered', async () => {
   changeAnswer('/backups/order', given =>
     'continue' in given

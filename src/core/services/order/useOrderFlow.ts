@@ -64,7 +64,7 @@ interface OrderRules<Result extends object> {
   next?: (order: OrderResult) => string
   /** What a refusal is told in. */
   failure?: (reasons: string) => string
-  /** Here a form marks the inputs that a refusal names, and takes over the fields that came back with it. */
+  /** Here a form marks the inputs that a refusal names, and takes over the fields that its validation brought back. */
   onRefused?: (refusal: unknown, fields: Partial<Result>) => void
 }
 
@@ -108,9 +108,15 @@ export function useOrderFlow<Result extends object>({
     text === undefined ? request() : whileWaiting(request, text)
 
   /** A refusal that says nothing still needs a word. */
-  function tellRefusal(refusal: unknown) {
-    onRefused?.(refusal, readParts(example, refusal))
+  function tellRefusal(refusal: unknown, fields: Partial<Result> = {}) {
+    onRefused?.(refusal, fields)
     return showError(failure(failureText(refusal, translator.global.t('portal.failures.orderRefused'))))
+  }
+
+  /** Whoever has left the form has dropped his order. */
+  async function tellInvalid(reason: unknown) {
+    if (!isOpen) return
+    await (isOutcomeUnknown(reason) ? showFailure(reason) : tellRefusal(reason, readParts(example, reason)))
   }
 
   /** Words alone are neither a yes nor a no: the customer reads them as they are, and may look at his cart. */
@@ -132,7 +138,7 @@ export function useOrderFlow<Result extends object>({
       )
       const verdict = isRecord(answer) ? answer : {}
       if (needsYes && !isYes(verdict.continue)) {
-        await tellRefusal(verdict)
+        await tellInvalid(verdict)
         return
       }
       onValidated?.(readAs(example, answer))
@@ -140,7 +146,7 @@ export function useOrderFlow<Result extends object>({
     } catch (reason) {
       isSending.value = false
       logFailure(`${module} order validation failed`, reason)
-      await (isOutcomeUnknown(reason) ? showFailure(reason) : tellRefusal(reason))
+      await tellInvalid(reason)
     } finally {
       isSending.value = false
     }
