@@ -138,6 +138,11 @@ describe('a site', () => {
     // A header of 512 bytes, the page, and two empty blocks.
     expect([file.type, file.size]).toEqual(['application/x-tar', 2048])
     expect(click.mock.contexts[0]).toHaveProperty('download', 'sampleblog-#2026-12-13.tar')
+
+    changeAnswer('?download=', ({ name }) => ({ name, file: '' }))
+    await press('Download sampleblog #2026-12-13.tar')
+    await screen.findByText(/^The provider could not answer this request/)
+    expect(saved).toHaveBeenCalledTimes(1)
   })
 
   it('moves with what support needs, and keeps no password afterwards', async () => {
