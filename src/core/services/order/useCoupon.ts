@@ -38,7 +38,11 @@ export function useCoupon(module: string, coupon: () => string) {
     image.value = panelAddress('validate_coupon.php') + queryOf(module, code)
     void load(code)
   }
-  watch(coupon, check)
+  // The panel is asked about the whole code, and not about each letter.
+  watch(coupon, (code, _, onCleanup) => {
+    const timer = setTimeout(check, 400, code)
+    onCleanup(() => clearTimeout(timer))
+  })
   if (coupon()) check(coupon())
 
   return { info, image }
