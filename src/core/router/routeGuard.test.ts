@@ -9,7 +9,7 @@ import { isPublic } from './publicPaths'
 it.each([
   ['/login', true],
   ['/sudo/abc', true],
-  ['/logout', true],
+  ['/Logout', true],
   ['/loginx', false],
   ['/', false],
   ['/vps/login', false],
