@@ -81,12 +81,17 @@ it('leads along the breadcrumbs, but neither to the current page nor to an empty
 })
 
 it('marks where the customer is, and reads a new page from its heading on', async () => {
-  const router = await openScreen('/')
+  const router = await openScreen('/home')
   const menu = within(await screen.findByRole('navigation', { name: 'Menu' }))
-  const marked = () => menu.getAllByRole('menuitem').filter(({ classList }) => classList.contains('active'))
+  const marked = () =>
+    menu
+      .getAllByRole('menuitem')
+      .filter(({ classList }) => classList.contains('active'))
+      .map(({ textContent }) => textContent.trim())
+  expect(marked()).toEqual(['Dashboard'])
   await userEvent.click(menu.getByRole('menuitem', { name: 'View Invoices' }))
   await waitFor(() => expect(router.currentRoute.value.path).toBe('/invoices'))
-  expect(marked().map(({ textContent }) => textContent.trim())).toEqual(['Billing', 'View Invoices'])
+  expect(marked()).toEqual(['Billing', 'View Invoices'])
   const heading = screen.getByRole('heading', { level: 1 })
   await waitFor(() => expect(document.activeElement).toBe(heading))
   screen.getByRole('button', { name: 'Log Out' }).focus()
