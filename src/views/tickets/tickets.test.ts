@@ -200,6 +200,7 @@ describe('a ticket', () => {
     await dialog('Reply Posted')
     expect(screen.getByLabelText('Reply Content')).toHaveProperty('value', '')
     expect(JSON.stringify(sessionStorage)).not.toContain('It works.')
+    await waitFor(() => expect(sent(`GET ${address}`)).toHaveLength(3))
   })
 
   it.each([
