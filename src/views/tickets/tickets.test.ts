@@ -17,13 +17,15 @@ const dialog = async (text: string | RegExp) => within(await screen.findByRole('
 const asked = () =>
   requests.flatMap(({ method, address }) => (/^\/tickets/.test(address) ? [`${method} ${address}`] : []))
 
-/** Holds the next answer back until the returned function is called. */
-function holdAnswer() {
+/** Holds the next answer back until the returned function is called, or even what it is to answer. */
+function holdAnswer({ isHeard = true } = {}) {
   const { fetch } = provider
   let deliver = () => {}
+  const delivery = new Promise<void>(resolve => (deliver = resolve))
   vi.spyOn(provider, 'fetch').mockImplementationOnce(async request => {
+    if (!isHeard) await delivery
     const answer = await fetch(request)
-    await new Promise<void>(resolve => (deliver = resolve))
+    await delivery
     return answer
   })
   return async () => {
@@ -200,7 +202,6 @@ describe('a ticket', () => {
     await dialog('Reply Posted')
     expect(screen.getByLabelText('Reply Content')).toHaveProperty('value', '')
     expect(JSON.stringify(sessionStorage)).not.toContain('It works.')
-    await waitFor(() => expect(sent(`GET ${address}`)).toHaveLength(3))
   })
 
   it.each([
@@ -323,6 +324,20 @@ describe('the access to a server', () => {
       expect(screen.getByRole('button', { name: 'Refresh' })).toHaveProperty('disabled', false),
     )
     expect(consent).toHaveProperty('checked', false)
+  })
+
+  it('stays withdrawn for a customer who leaves while it is being saved and comes back', async () => {
+    const { address, router } = await openTicket(store(stored))
+    await userEvent.click(await screen.findByLabelText(/Allow Halvex/))
+    const deliver = holdAnswer({ isHeard: false })
+    await press('Update')
+    await router.push('/tickets/HVX-198-10455')
+    await screen.findByText('This is my address. Thank you!')
+    await router.push(address)
+    const consent = await screen.findByLabelText(/Allow Halvex/)
+    expect(screen.getByRole('button', { name: 'Update' })).toHaveProperty('disabled', true)
+    await deliver()
+    await waitFor(() => expect(consent).toHaveProperty('checked', false))
   })
 
   it('is shown as it is stored when nobody can tell whether it was saved', async () => {

@@ -28,16 +28,16 @@ export function useUnsentText(name: string) {
   })
 }
 
-/** Sends a form's texts, and tells every screen of that form while they are on their way. */
-export function useSending(form: string) {
+/** Sends something to a ticket, and tells every screen of that ticket while it is on its way. */
+export function useSending(ticket: string) {
   const store = useUnsentStore()
   async function send<Outcome>(work: () => Promise<Outcome>): Promise<Outcome> {
-    store.isSending[form] = true
+    store.isSending[ticket] = true
     try {
       return await work()
     } finally {
-      store.isSending[form] = false
+      store.isSending[ticket] = false
     }
   }
-  return { isSending: computed(() => Boolean(store.isSending[form])), send }
+  return { isSending: computed(() => Boolean(store.isSending[ticket])), send }
 }
