@@ -4,7 +4,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { useAuthStore } from '@/core/stores/authStore'
 import { useSiteStore } from '@/core/stores/siteStore'
 import { openScreen, signInAs } from '#tests/openScreen'
-import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
 import { isActiveSection } from './menuItems'
 import { outdateSearchIndex } from './searchIndex'
 
@@ -144,12 +144,35 @@ describe('the global search', () => {
     expect(requests.filter(({ address }) => address.startsWith('/search?'))).toHaveLength(1)
   })
 
+  it('stays closed for whoever has gone on while the provider was looking', async () => {
+    await openScreen('/')
+    const box = await searchBox()
+    const { fetch } = provider
+    let deliver = () => {}
+    const delivery = new Promise<void>(resolve => (deliver = resolve))
+    vi.spyOn(provider, 'fetch').mockImplementation(async request => {
+      await delivery
+      return fetch(request)
+    })
+    await userEvent.click(box.getByRole('combobox'))
+    await userEvent.paste('LIC-7F3A-91C2-44B0')
+    await box.findByText('Loading...')
+    await userEvent.click(document.body)
+    deliver()
+    await new Promise(resolve => setTimeout(resolve))
+    expect(box.getByRole('combobox').getAttribute('aria-expanded')).toBe('false')
+  })
+
   it('finds a key that was not there yet, and keeps it when the index is loaded anew', async () => {
     await openScreen('/')
     const box = await searchBox()
     const field = box.getByRole('combobox')
-    changeAnswer('/search?', () => ({ results: [] }))
+    tellProvider('fail', '/search')
     await userEvent.type(field, 'LIC-7F3A-91C2-44B0')
+    await box.findByText(/could not answer/)
+    tellProvider('normal')
+    changeAnswer('/search?', () => ({ results: [] }))
+    await userEvent.type(field, '{Backspace}0')
     await box.findByText('No search results found')
     changeAnswer('/search?', answer => answer)
     await userEvent.type(field, '{Backspace}0')

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { logFailure } from '@/core/api/failures'
+import { failureText, logFailure } from '@/core/api/failures'
 import { useAuthStore } from '@/core/stores/authStore'
 import { useLoading } from '@/core/widgets/useLoading'
 import {
@@ -19,7 +19,7 @@ export function useSearch() {
   const auth = useAuthStore()
   const {
     answer: ownIndex,
-    failure,
+    failure: indexFailure,
     load,
   } = useLoading(() => loadSearchIndex(auth.sessionId), 'search index failed')
 
@@ -33,6 +33,9 @@ export function useSearch() {
   const isOpen = ref(false)
   const showsAll = ref(false)
   const isAsking = ref(false)
+  const lookUpFailure = ref('')
+  /** Why nothing may have been found. */
+  const failure = computed(() => indexFailure.value || lookUpFailure.value)
   /** The position among the hits; -1 for none. */
   const selected = ref(-1)
   let lastRemoteTerm = ''
@@ -48,7 +51,7 @@ export function useSearch() {
   function open(all: boolean) {
     isOpen.value = true
     showsAll.value = all
-    if (failure.value) void load()
+    if (indexFailure.value) void load()
   }
 
   function close() {
@@ -61,6 +64,7 @@ export function useSearch() {
     isAsking.value = true
     const rows = await searchRemote(wanted).catch((reason: unknown) => {
       logFailure('search failed', reason)
+      if (term.value === wanted) lookUpFailure.value = failureText(reason)
       return []
     })
     found.value = [...found.value, ...rows]
@@ -70,15 +74,16 @@ export function useSearch() {
     if (!rows.length) lastRemoteTerm = ''
   }
 
-  watch(term, async wanted => {
+  watch(term, wanted => {
     selected.value = -1
-    showsAll.value = false
+    lookUpFailure.value = ''
     if (!wanted) {
       close()
       return
     }
-    if (wanted.length === remoteTermLength && wanted !== lastRemoteTerm) await askProvider(wanted)
-    if (term.value === wanted) open(false)
+    // At once: opened by the answer, the list would cover the page that the customer has gone on to.
+    open(false)
+    if (wanted.length === remoteTermLength && wanted !== lastRemoteTerm) void askProvider(wanted)
   })
 
   function toggleSearchResults() {
