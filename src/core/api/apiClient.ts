@@ -3,7 +3,7 @@ import { apiAddress } from './addresses'
 import { isRefusal, UnreadableAnswer } from './answers'
 import { logFailure, OutdatedAnswer } from './failures'
 import { fetchInTime } from './fetchInTime'
-import { mayChange, noteChange } from './newestLoad'
+import { changing } from './newestLoad'
 import { readAnswer } from './readAs'
 
 export interface Credential {
@@ -86,7 +86,6 @@ async function send<T>(
 ) {
   console.info(`sending a ${method} request to ${address}`)
 
-  const isChange = mayChange(method)
   const { sessionId, apiKey } = session.credential()
   const refuseOutdated = () => {
     const current = session.credential()
@@ -105,7 +104,6 @@ async function send<T>(
     })
     answer = await bodyOf(response)
   } finally {
-    if (isChange) noteChange()
     refuseOutdated()
   }
   return parse(response, answer, example)
@@ -115,7 +113,8 @@ function asking(method: string, parse: Parser = parseResponse) {
   function ask(address: string): Promise<undefined>
   function ask<T>(address: string, example: T): Promise<T>
   function ask<T>(address: string, example?: T) {
-    return send(method, address, undefined, example, parse)
+    const request = () => send(method, address, undefined, example, parse)
+    return method === 'GET' ? request() : changing(request)
   }
   return ask
 }
@@ -124,7 +123,7 @@ function telling(method: string) {
   function tell(address: string, body?: unknown): Promise<undefined>
   function tell<T>(address: string, body: unknown, example: T): Promise<T>
   function tell<T>(address: string, body?: unknown, example?: T) {
-    return send(method, address, body, example)
+    return changing(() => send(method, address, body, example))
   }
   return tell
 }

@@ -1,8 +1,8 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { apiAddress } from './addresses'
 import { apiClient } from './apiClient'
 import { OutdatedAnswer } from './failures'
-import { newestLoad, noteChange } from './newestLoad'
+import { changing, newestLoad } from './newestLoad'
 
 /** A request that is answered when the test says so. */
 function questions() {
@@ -23,11 +23,24 @@ it('drops the answer of a load that a newer one has overtaken', async () => {
 it('asks again for what was asked before a change', async () => {
   const { answers, ask } = questions()
   const loaded = newestLoad()(ask)
-  noteChange()
+  await changing(() => Promise.resolve())
   answers[0]!('as it was')
   await expect.poll(() => answers.length).toBe(2)
   answers[1]!('as it is')
   expect(await loaded).toBe('as it is')
+})
+
+it('looks again at the end of a change that is under way', async () => {
+  const { answers, ask } = questions()
+  const change = changing(ask)
+  const again = vi.fn()
+  const loaded = newestLoad()(ask, again)
+  answers[1]!('as it was')
+  expect(await loaded).toBe('as it was')
+  expect(again).not.toHaveBeenCalled()
+  answers[0]!('changed')
+  await change
+  await expect.poll(() => again.mock.calls.length).toBe(1)
 })
 
 it('sends a search once, though that is posted', async () => {

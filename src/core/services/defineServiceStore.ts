@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
-import { newestLoad, noteChange } from '@/core/api/newestLoad'
+import { changing, newestLoad } from '@/core/api/newestLoad'
 import { must, readAs } from '@/core/api/readAs'
 import { actionReply, wordsOf } from './actions/useServiceAction'
 import { serviceAddress } from './addresses'
@@ -88,7 +88,8 @@ export function defineServiceStore<Row extends object, Service extends object, O
       async getAll() {
         Object.assign(this, { loading: true })
         try {
-          const rows = await newestList(() => apiClient.get(serviceAddress(module), [row]))
+          const request = () => apiClient.get(serviceAddress(module), [row])
+          const rows = await newestList(request, () => void this.getAll())
           // Thousands of rows that never change need no watching.
           Object.assign(this, { [list]: markRaw(rows), error: false })
         } catch (failure) {
@@ -103,7 +104,10 @@ export function defineServiceStore<Row extends object, Service extends object, O
       async getById(serviceId: number | string) {
         const rowsBefore = valueOf(this, list)
         const request = () => apiClient.get(serviceAddress(module, serviceId), answered)
-        const answer: Record<string, unknown> = await newestService(request)
+        const answer: Record<string, unknown> = await newestService(
+          request,
+          () => void this.getById(serviceId).catch(() => undefined),
+        )
         const parts = Object.keys(details).map(field => [field, answer[nameOf(field)]])
         const { loading, error, loadedId, linkDisplay, responseText, queueId } = this
         const rows = valueOf(this, list)
@@ -125,7 +129,8 @@ export function defineServiceStore<Row extends object, Service extends object, O
       async queue(serviceId: number | string, link: string) {
         Object.assign(this, { loading: true })
         try {
-          const reply = await apiClient.get(serviceAddress(module, serviceId, link), actionReply)
+          const request = () => apiClient.get(serviceAddress(module, serviceId, link), actionReply)
+          const reply = await changing(request)
           const text = wordsOf(reply)
           Object.assign(this, { linkDisplay: text, responseText: text, queueId: reply.queueId, error: false })
           return true
@@ -134,7 +139,6 @@ export function defineServiceStore<Row extends object, Service extends object, O
           Object.assign(this, { error: failure })
           return false
         } finally {
-          noteChange()
           Object.assign(this, { loading: false })
         }
       },

@@ -83,7 +83,8 @@ export const useAccountStore = defineStore('account', {
 
     async fetch() {
       try {
-        const answer = await newest(() => apiClient.get(apiAddress('account'), loadedAccount))
+        const request = () => apiClient.get(apiAddress('account'), loadedAccount)
+        const answer = await newest(request, () => void this.load())
         this.$reset()
         this.$patch(state => Object.assign(state, asState(answer)))
         void speak(answer.data.locale)

@@ -44,7 +44,7 @@ export const useUsersStore = defineStore('users', {
       this.loading = true
       this.error = false
       try {
-        Object.assign(this, await newest(request))
+        Object.assign(this, await newest(request, () => void this.load(request)))
       } catch (failure) {
         if (failure instanceof OutdatedAnswer) return
         logFailure('api failed', failure)

@@ -1,4 +1,4 @@
-import { ref, shallowRef, type Ref } from 'vue'
+import { onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import { UnreadableAnswer } from '@/core/api/answers'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
@@ -14,11 +14,22 @@ export function useLoading<Answer>(
   const failure = ref('')
   const newest = newestLoad()
 
+  let isOpen = true
+  onScopeDispose(() => {
+    isOpen = false
+  })
+  /** Looks once more when a change has ended. What is still the same stays, with all that is typed there. */
+  async function look() {
+    if (!isOpen) return
+    const seen = await newest(request, look).catch(() => answer.value)
+    if (JSON.stringify(seen) !== JSON.stringify(answer.value)) answer.value = seen
+  }
+
   async function load() {
     isLoading.value = true
     failure.value = ''
     try {
-      const loaded = await newest(request)
+      const loaded = await newest(request, look)
       if (loaded === null) throw new UnreadableAnswer('Nothing was answered')
       answer.value = loaded
     } catch (reason) {

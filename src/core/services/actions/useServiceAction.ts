@@ -2,7 +2,7 @@ import { inject, ref, type InjectionKey } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
-import { noteChange } from '@/core/api/newestLoad'
+import { changing } from '@/core/api/newestLoad'
 import { readAs, readBy } from '@/core/api/readAs'
 import { showError, showOrderFailure, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
@@ -123,7 +123,7 @@ export function useServiceAction(
         ? apiClient[method](address, actionReply)
         : apiClient[method](address, body, actionReply)
     // Some actions are sent with GET.
-    const request = () => ask().finally(noteChange)
+    const request = () => changing(ask)
     return keepFocus(async () => {
       try {
         const reply = await (wait ? whileWaiting(request, wait()) : request())
