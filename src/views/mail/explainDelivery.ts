@@ -8,7 +8,7 @@ const meanings: [sign: RegExp, reason: string, advice: string][] = [
     'Once the sender is free, send the message again.',
   ],
   [
-    /\b[45]\.1\.(0|1|3|6)\b|(user|recipient|mailbox) (unknown|not found)|no such (user|recipient|mailbox)/i,
+    /\b[45]\.1\.(0|1|3|6)\b|(user|recipient|mailbox) (unknown|not found)|no such (user|recipient|mailbox)|address rejected: access denied/i,
     "The recipient's address does not exist.",
     'Check it for a typing error, or take it off your list.',
   ],
@@ -61,7 +61,8 @@ const meanings: [sign: RegExp, reason: string, advice: string][] = [
 
 /** What has become of a message, in words that its sender can act on. */
 export function explainDelivery({ delivered, code, response }: DeliveryAnswer) {
-  const answer = `${code} ${response}`
+  // Parts of an IP address read like codes.
+  const answer = `${code} ${response}`.replace(/\d+(\.\d+){3}/g, '')
   const [, reason, advice] = meanings.find(([sign]) => sign.test(answer)) ?? []
   const outcomes: Record<string, string | undefined> = {
     new: 'The relay has taken the message and is about to deliver it.',

@@ -57,6 +57,17 @@ describe('the log', () => {
     await waitFor(() => expect(asked('log').at(-1)).toMatch('?page=2&limit=50'))
   })
 
+  it('keeps a search that is being typed while its pages are turned', async () => {
+    await openScreen('/mail/11003/log')
+    await press(/Options/)
+    await type('Subject', 'order')
+    await press('Next')
+    await waitFor(() => expect(asked('log').at(-1)).toMatch(/\?page=2&limit=25$/))
+    expect(screen.getByLabelText('Subject')).toHaveProperty('value', 'order')
+    await press('Reset')
+    expect(screen.getByLabelText('Subject')).toHaveProperty('value', '')
+  })
+
   it('tells why a message failed, frees its sender, and leads back to the search', async () => {
     const router = await openScreen('/mail/11003/log?from=survey&delivered=0')
     const [first] = await screen.findAllByRole('link', { name: /^m\w{4}$/ })
@@ -78,6 +89,18 @@ describe('the log', () => {
 it('a message of which the provider tells no more is what the log says', async () => {
   await openScreen('/mail/11003/log?delivered=0&from=shop@')
   const [first] = await screen.findAllByRole('link', { name: /^m\w{4}$/ })
+  // The next page comes when the customer has left the log, and before the message is answered.
+  const { fetch } = provider
+  let leave = () => {}
+  const left = new Promise<void>(resolve => (leave = resolve))
+  let nextPage: Promise<Response> | undefined
+  provider.fetch = async request => {
+    if (request.url.includes('page=2')) return (nextPage = left.then(() => fetch(request)))
+    leave()
+    await nextPage
+    return fetch(request)
+  }
+  await press('Next')
   tellProvider('refuse', '/log/')
   await userEvent.click(first!)
   await screen.findByText('Details')
@@ -151,6 +174,30 @@ describe('blocked addresses', () => {
     await waitFor(() => expect(screen.queryByText(newsletter)).toBeNull())
     await press('offers@sample-shop.example')
     await dialog('offers@sample-shop.example unblocked')
+  })
+
+  it('can be typed while the tables load anew', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    await openScreen('/mail/11003/delist')
+    await type('Unblock Email Address', 'newsletter@sample-shop.example')
+    const { fetch } = provider
+    provider.fetch = async request => {
+      const answer = await fetch(request)
+      if (request.method === 'POST') tellProvider('slow', '/delist')
+      return answer
+    }
+    await press('Unblock')
+    await screen.findByText('newsletter@sample-shop.example unblocked')
+    await press('OK')
+    const field = screen.getByLabelText('Unblock Email Address')
+    await userEvent.clear(field)
+    await userEvent.type(field, 'offers@sample-shop.example')
+    await vi.advanceTimersByTimeAsync(3000)
+    vi.useRealTimers()
+    await waitFor(() =>
+      expect(screen.getByRole('button', { name: 'Unblock' })).toHaveProperty('disabled', false),
+    )
+    expect(field).toHaveProperty('value', 'offers@sample-shop.example')
   })
 
   it('are listed with all messages, also with one of an unknown sender', async () => {
@@ -259,6 +306,24 @@ describe('deny rules', () => {
     expect(sent('PUT /mail/11003/rules/81')).toEqual([{ type: 'startswith', data: 'bounce-x' }])
   })
 
+  it('are not called off by a form that closes on its way', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    await openScreen('/mail/11003/deny_rules')
+    await press('Add New')
+    await userEvent.click(screen.getByLabelText(/^Sender Domain/))
+    await type(/^Data/, 'spam.example')
+    tellProvider('slow', '/rules')
+    await press('Submit')
+    await press('Cancel')
+    await press('X')
+    screen.getByRole('dialog')
+    tellProvider('normal')
+    await vi.advanceTimersByTimeAsync(3000)
+    vi.useRealTimers()
+    await screen.findByRole('cell', { name: 'spam.example' })
+    expect(screen.queryByRole('dialog')).toBeNull()
+  })
+
   it('are not called refused when no answer came', async () => {
     await openScreen('/mail/11003/deny_rules')
     await press('Delete')
@@ -293,6 +358,14 @@ describe('a relay', () => {
       [{ comment: 'For the shop' }, null],
       [undefined, null],
     ])
+  })
+
+  it('may have another password also where no answer came', async () => {
+    await openScreen('/mail/11003/reset_password')
+    await dialog('Are you sure want to reset the password?')
+    tellProvider('lost', '/reset_password')
+    await press('Yes')
+    await screen.findByText(/can't tell whether this went through/)
   })
 
   it('is ordered, and tells the provider when it is only asked for the price', async () => {

@@ -39,6 +39,8 @@ describe('the outcome of a message', () => {
     ['0', '552 5.3.4 Too big', /too large.*smaller/],
     ['0', '550 5.7.26 DMARC', /comes from you.*SPF/],
     ['0', '554 5.7.1 Looks like spam', /unwanted/],
+    ['0', '554 5.7.1 Client host [104.5.1.1] blocked', /unwanted/],
+    ['0', '550 5.4.1 Recipient address rejected: Access denied', /does not exist/],
     ['0', '554 Sender blocked', /blocked the sender/],
     ['0', '599 Nope', /refused.*answer says why/],
     ['2', '452 4.2.2 Over quota', /mailbox is full.*tries again by itself/],
