@@ -57,6 +57,17 @@ describe('the log', () => {
     await waitFor(() => expect(asked('log').at(-1)).toMatch('?page=2&limit=50'))
   })
 
+  it('leads to the last of a million messages', async () => {
+    changeAnswer('/log', answer => ({ ...answer, total: 1_000_000 }))
+    await openScreen('/mail/11003/log?page=300')
+    const pages = within(await screen.findByRole('combobox', { name: 'Page' }))
+    expect(pages.getAllByRole<HTMLOptionElement>('option').map(({ text }) => Number(text))).toEqual([
+      1,
+      ...Array.from({ length: 500 }, (_, index) => 50 + index),
+      40_000,
+    ])
+  })
+
   it('keeps a search that is being typed while its pages are turned', async () => {
     await openScreen('/mail/11003/log')
     await press(/Options/)
