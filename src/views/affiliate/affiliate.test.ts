@@ -58,6 +58,13 @@ describe('the home', () => {
   })
 })
 
+it('no sum is told where the provider leaves an amount out', async () => {
+  changeAnswer('/affiliate/signups', () => [{ status: 'paid', paidAmount: 100 }, { status: 'paid' }])
+  await openScreen('/affiliate')
+  await waitFor(() => expect(screen.getAllByRole('link', { name: 'Affiliate Signups' })).toHaveLength(2))
+  expect(screen.queryByText('Paid Amount')).toBeNull()
+})
+
 describe('tracking links', () => {
   it.each([
     [{}, '/r/7'],

@@ -21,7 +21,8 @@ export const signup = {
 }
 export type Signup = typeof signup
 
+/** What was earned; no number where the amount of a paid signup isn't known. */
 export const sumOfPaid = (signups: Signup[]) =>
   signups
     .filter(({ status }) => status === 'paid')
-    .reduce((sum, { paidAmount }) => sum + (paidAmount ?? 0), 0)
+    .reduce((sum, { paidAmount }) => sum + (paidAmount ?? NaN), 0)
