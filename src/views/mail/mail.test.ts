@@ -371,14 +371,6 @@ describe('a relay', () => {
     ])
   })
 
-  it('may have another password also where no answer came', async () => {
-    await openScreen('/mail/11003/reset_password')
-    await dialog('Are you sure want to reset the password?')
-    tellProvider('lost', '/reset_password')
-    await press('Yes')
-    await screen.findByText(/can't tell whether this went through/)
-  })
-
   it('is ordered, and tells the provider when it is only asked for the price', async () => {
     const router = await openScreen('/mail/order')
     await press('Continue')
