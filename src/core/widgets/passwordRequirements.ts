@@ -26,6 +26,7 @@ const defaults: RequirementOptions = {
 
 /** No others count, whatever one takes for special. */
 const specialCharacters = Array.from('!,%&@#$^*?_~')
+const listedSpecials = specialCharacters.join(' ')
 const hasSpecial = (password: string) => specialCharacters.some(character => password.includes(character))
 
 /** Whether a password has all that the checklist names by default. */
@@ -33,6 +34,9 @@ export const isStrongPassword = (password: string) =>
   Array.from(password).length >= defaults.numCharacters &&
   [/[a-z]/, /[A-Z]/, /\d/].every(needed => needed.test(password)) &&
   hasSpecial(password)
+
+/** A text that asks for a special character, followed by those that count. */
+export const nameSpecials = (text: string) => `${text} ${listedSpecials}`
 
 interface Requirement {
   /** The item's class. */
@@ -93,7 +97,7 @@ function drawBox(requirements: Requirement[], { numCharacters, style, useSpecial
     ),
     list,
   )
-  if (useSpecial) inner.append(element('code', '', specialCharacters.join(' ')))
+  if (useSpecial) inner.append(element('code', '', listedSpecials))
   box.append(element('i'), inner)
   return box
 }

@@ -1,7 +1,7 @@
 import { check, object, pipe, regex, string } from 'valibot'
 import { useI18n } from 'vue-i18n'
 import { useForm } from '@/core/widgets/useForm'
-import { isStrongPassword } from '@/core/widgets/passwordRequirements'
+import { isStrongPassword, nameSpecials } from '@/core/widgets/passwordRequirements'
 
 /** What the customer says of a new server beside its parts. */
 export const newServerDetails = () => ({ hostname: '', password: '', comments: '', hasAgreed: false })
@@ -18,7 +18,10 @@ export function useServerDetails(details: () => ServerDetails) {
     () =>
       object({
         hostname: pipe(string(), regex(/^[^\s.]+(\.[^\s.]+)+$/, t('servers.order.hostnameHelp'))),
-        password: pipe(string(), check(isStrongPassword, t('servers.order.passwordRequirement'))),
+        password: pipe(
+          string(),
+          check(isStrongPassword, nameSpecials(t('servers.order.passwordRequirement'))),
+        ),
       }),
   )
 }
