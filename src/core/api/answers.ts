@@ -2,11 +2,16 @@
 export const isYes = (verdict: unknown) =>
   typeof verdict === 'string' ? /^(1|true|yes)$/i.test(verdict.trim()) : verdict === true || verdict === 1
 
+/** How a text says that there is nothing. */
+const isNothing = (text: string) => /^(|0|false|no|none|null)$/i.test(text.trim())
+
+/** How a status says that something was not done; a payment is declined. */
+const isFailure = (text: string) =>
+  /^(error|fail(ed|ure)?|declined|denied|refused|rejected)$/i.test(text.trim())
+
 /** What a verdict says no with. Some say yes in words of their own, such as "Saved". */
 export const isNo = (verdict: unknown) =>
-  typeof verdict === 'string'
-    ? /^(|0|false|no|null|error|fail(ed|ure)?)$/i.test(verdict.trim())
-    : !isYes(verdict)
+  typeof verdict === 'string' ? isNothing(verdict) || isFailure(verdict) : !isYes(verdict)
 
 type Fields = Record<string, unknown>
 
@@ -17,10 +22,14 @@ export const isRecord = (value: unknown): value is Fields =>
 const entriesOf = (value: unknown): unknown[] =>
   typeof value === 'object' && value !== null ? Object.values(value).flat() : [value]
 
-/** The texts of a field that holds one, a list or a record of them, or of records with a `text` each. */
+/** Of a record that says more, such as the field that it is about, the words alone. */
+const wordsOf = (entry: unknown) =>
+  isRecord(entry) ? entriesOf(entry.text ?? entry.message ?? entry) : [entry]
+
+/** The texts of a field that holds one, a list or a record of them, or of records with a `text` or `message` each. */
 export const textsOf = (value: unknown): string[] =>
   entriesOf(value)
-    .map(entry => (isRecord(entry) ? entry.text : entry))
+    .flatMap(wordsOf)
     .flatMap(text => (typeof text === 'string' && text.trim() ? [text.trim()] : []))
 
 /** What the provider answered is not what it was asked for. */
@@ -41,7 +50,7 @@ export function refuseAnswer(answer: unknown): never {
 
 /** Whether a field says that something is wrong, in words or without. */
 export const isFault = (value: unknown) =>
-  entriesOf(value).some(entry => Boolean(entry) && (typeof entry !== 'string' || !/^\s*0?\s*$/.test(entry)))
+  entriesOf(value).some(entry => (typeof entry === 'string' ? !isNothing(entry) : Boolean(entry)))
 
 /** Where an answer says no, whatever its status: by field, what stands there then. */
 const refusals: Record<string, (value: unknown) => boolean> = {
@@ -50,7 +59,7 @@ const refusals: Record<string, (value: unknown) => boolean> = {
   continue: isNo,
   errors: isFault,
   error: isFault,
-  status: value => typeof value === 'string' && /^(error|fail(ed|ure)?)$/i.test(value.trim()),
+  status: value => typeof value === 'string' && isFailure(value),
 }
 
 /** Whether an answer refuses what was asked. A field that was asked for, such as a domain's `errors`, is none of that. */

@@ -146,7 +146,8 @@ it('takes a failure for one, whatever its status', async () => {
 it.each([
   ['a text and a message', { text: 'A', message: 'B' }, 'A\nB', false],
   ['a list, one per line', { errors: ['A', 'B'] }, 'A\nB', false],
-  ['a list for each field', { errors: { name: ['A'], email: ['B', 'C'] } }, 'A\nB\nC', false],
+  ['a list for each field', { errors: { name: ['A'], email: { 0: 'B', 1: 'C' } } }, 'A\nB\nC', false],
+  ['what is wrong with a field', { errors: [{ field: 'name', message: 'A' }] }, 'A', false],
   ['an answer without a body', null, expect.stringMatching(/^The provider could not answer/) as string, true],
   [
     'a message that is no text',
