@@ -37,7 +37,7 @@ export const open = {
     ),
   'PATCH /oauth': call => {
     if (!call.body.oauth_token) refuse('This sign-in has expired.')
-    if (call.body.code !== sampleCode) return { login: false }
+    if (call.body.code !== sampleCode) return { login: false, sessionId: 'waits for the code' }
     return { login: true, ...enter(call, customerOf(call, 'tfa')) }
   },
   'POST /oauth': call => {

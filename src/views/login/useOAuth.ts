@@ -1,6 +1,7 @@
 import { onScopeDispose, reactive, type Ref } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { apiAddress } from '@/core/api/addresses'
+import { isNo } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure, saveFailureText } from '@/core/api/failures'
 import { readAnswer, readAs } from '@/core/api/readAs'
@@ -99,8 +100,8 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     const body = { code: tfa.value, oauth_token: state.token }
     try {
       const answer = await whileWaiting(() => apiClient.patch(apiAddress('oauth'), body, userRecord))
-      // A wrong code is answered without a session.
-      if (answer.sessionId) await enter(answer)
+      // A wrong code is no refused request: it signs nobody in.
+      if (answer.sessionId && !isNo(String(answer.login ?? ''))) await enter(answer)
       else await showError({ title: t('login.invalidCodeTitle'), text: t('login.invalidCodeRetry') })
     } catch (failure) {
       await tellFailure(failure, failureText(failure, t('login.twoFaVerificationFailed')))
