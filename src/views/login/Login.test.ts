@@ -182,10 +182,13 @@ describe('a forgotten password', () => {
     await press('Submit')
     await screen.findByText('Error occurred!')
     tellProvider('normal')
-    // The portal's own page: the address has reached nobody.
-    vi.spyOn(provider, 'fetch').mockResolvedValueOnce(new Response('<body><div id="app"></div></body>'))
-    await press('Submit')
-    await screen.findByText('Error occurred!')
+    // The portal's own page, as nothing, means that the address has reached nobody.
+    for (const page of ['<body><div id="app"></div></body>', '']) {
+      vi.spyOn(provider, 'fetch').mockResolvedValueOnce(new Response(page))
+      await press('Submit')
+      await waitFor(() => expect(screen.queryByText('Processing Information')).toBeNull())
+      await screen.findByText('Error occurred!')
+    }
     await type('Captcha', '42')
     await press('Submit')
     await screen.findByText(/We have sent instructions/)
