@@ -101,7 +101,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     try {
       const answer = await whileWaiting(() => apiClient.patch(apiAddress('oauth'), body, userRecord))
       // A wrong code is no refused request: it signs nobody in.
-      if (answer.sessionId && !isNo(String(answer.login ?? ''))) await enter(answer)
+      if (answer.sessionId && !isNo(answer.login)) await enter(answer)
       else await showError({ title: t('login.invalidCodeTitle'), text: t('login.invalidCodeRetry') })
     } catch (failure) {
       await tellFailure(failure, failureText(failure, t('login.twoFaVerificationFailed')))
