@@ -50,6 +50,12 @@ it('a sub-screen is called what the page says, and leads back to its service', a
   expect(screen.getByRole('link', { name: 'Back' }).getAttribute('href')).toBe('/vps/12')
 })
 
+it('a link that stands for nothing here says so, and leads back', async () => {
+  await openScreen('/floating_ips/12031/report')
+  await screen.findByText('There is no page at this address.')
+  expect(screen.getByRole('link', { name: 'Back' }).getAttribute('href')).toBe('/floating_ips/12031')
+})
+
 it('a late failure does not take the place of the service that was opened next', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   tellProvider('silent', '/vps/12')

@@ -162,7 +162,7 @@ export function useServiceView(rules: ViewRules) {
       if (!(await isWanted(name)) || !isHere()) await leave()
       else if (isLogin) await openServiceLogin(module, service, isHere).then(leave)
       else if (!(await runQueued(service, name))) await leave()
-    }
+    } else store.linkDisplay = t('portal.notFound.text')
   }
 
   watch(id, load, { immediate: true })
