@@ -3,9 +3,9 @@ import { maybe, must, oneOf, readAs, readBy } from '@/core/api/readAs'
 
 export type OrderType = 'register' | 'transfer'
 
-/** What the provider knows of one name. */
+/** What the provider knows of one name; of the one that was searched it need not repeat it. */
 export const domainResult = {
-  domain: must(''),
+  domain: '',
   available: false,
   premium: false,
   /** Of the first year, of every further one, and of a transfer. */
@@ -17,11 +17,17 @@ export type DomainResult = typeof domainResult
 
 /** Some are names alone. What is suggested is free, unless it says otherwise. */
 const suggestion = readBy(one =>
-  readAs({ ...domainResult, available: true }, typeof one === 'string' ? { domain: one } : one),
+  readAs(
+    { ...domainResult, domain: must(''), available: true },
+    typeof one === 'string' ? { domain: one } : one,
+  ),
 )
 
 export const domainSearchAnswer = {
-  domain_result: maybe(domainResult),
+  /** An empty one says nothing. */
+  domain_result: readBy<DomainResult | undefined>(result =>
+    Object.keys(Object(result) as object).length ? readAs(maybe(domainResult), result) : undefined,
+  ),
   suggestions: [suggestion],
   /** Only an exact false says that the search can't go on; `errors` tell why. */
   continue: maybe(false),

@@ -89,6 +89,20 @@ describe('a domain', () => {
     ])
   })
 
+  it('keeps what is typed after a save, while it is loaded anew', async () => {
+    await openScreen('/domains/10040/nameservers')
+    await fill('Nameserver #1', 'ns1.sample.example')
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    tellProvider('slow', '/domains/10040')
+    await press('Update')
+    await vi.advanceTimersByTimeAsync(3500)
+    await answer('OK')
+    await fill('Nameserver #3', 'ns3.sample.example')
+    await vi.advanceTimersByTimeAsync(4000)
+    vi.useRealTimers()
+    expect(screen.getByLabelText('Nameserver #3')).toHaveProperty('value', 'ns3.sample.example')
+  })
+
   it('has name servers of its own, which are registered and deleted; what is typed beside them stays', async () => {
     await openScreen('/domains/10040/nameservers')
     await fill('Nameserver #3', 'ns3.halvex.example')
@@ -360,7 +374,8 @@ describe('an order', () => {
   it('sells a name whose transfer has no price, and none that has no price itself', async () => {
     changeAnswer('/search/', ({ domain_result: result, ...found }) => ({
       ...found,
-      domain_result: { ...(result as object), transfer_cost: undefined },
+      // The answer names the domain already.
+      domain_result: { ...(result as object), domain: undefined, transfer_cost: undefined },
       suggestions: ['dear.shop'],
     }))
     await openScreen('/domains/order/free-name.com')
@@ -381,6 +396,18 @@ describe('an order', () => {
       /Email support@halvex.example if you would like to purchase this domain for \$1200\.00/,
     )
     expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
+  })
+
+  it('tells of a name what was answered of it, whatever other one was asked about meanwhile', async () => {
+    const router = await openScreen('/domains/order/free-name.com')
+    await screen.findByText(/You can register it for/)
+    changeAnswer('broken.shop', () => ({ success: false, text: 'The registry is closed.' }))
+    await router.push('/domains/order/broken.shop')
+    await dialog(/The registry is closed/)
+    await answer('OK')
+    router.back()
+    await screen.findByRole('link', { name: 'Register free-name.com' })
+    await waitFor(() => expect(screen.queryByText(/The registry is closed/)).toBeNull())
   })
 
   it.each(['nonsense', 'broken.shop'])(

@@ -19,7 +19,7 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
     return { ...answer, name }
   }
 
-  const { answer, failure, load } = useLoading(
+  const { answer, failure, isLoading, load } = useLoading(
     // Without a name there is nothing to ask.
     () => (hostname.value ? search(hostname.value) : Promise.resolve(undefined)),
     'domain search failed',
@@ -34,7 +34,8 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
     if (found.value?.continue === false) void showError(failureText(found.value))
   })
   watch(hostname, name => {
-    if (name && !found.value) void load()
+    // Another name may have been asked about since; neither its answer nor its failure is told of this one.
+    if (name && (!found.value || isLoading.value || failure.value)) void load()
   })
 
   return { found, failure, load }
