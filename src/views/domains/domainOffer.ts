@@ -1,5 +1,5 @@
 import { textsOf } from '@/core/api/answers'
-import { maybe, must, oneOf, readAs, readBy } from '@/core/api/readAs'
+import { anything, maybe, must, oneOf, readAs, readBy } from '@/core/api/readAs'
 
 export type OrderType = 'register' | 'transfer'
 
@@ -30,7 +30,7 @@ export const domainSearchAnswer = {
   ),
   suggestions: [suggestion],
   /** Only an exact false says that the search can't go on; `errors` tell why. */
-  continue: maybe(false),
+  continue: anything,
   errors: readBy(textsOf),
   /** The order that the provider proposes for the name. */
   domain_type: oneOf('register', 'transfer'),

@@ -374,12 +374,15 @@ describe('an order', () => {
   it('sells a name whose transfer has no price, and none that has no price itself', async () => {
     changeAnswer('/search/', ({ domain_result: result, ...found }) => ({
       ...found,
+      // Only an exact false would end the search.
+      continue: 0,
       // The answer names the domain already.
       domain_result: { ...(result as object), domain: undefined, transfer_cost: undefined },
       suggestions: ['dear.shop'],
     }))
     await openScreen('/domains/order/free-name.com')
     await screen.findByRole('link', { name: 'Register free-name.com' })
+    expect(screen.queryByRole('dialog')).toBeNull()
     changeAnswer('/search/', () => ({ domain_result: { domain: 'dear.shop', available: true, renewal: 5 } }))
     await follow('Check Prices dear.shop')
     await screen.findByText(/^There is no price for dear.shop/)
