@@ -34,6 +34,11 @@ const groups = [
     test: /locales.\w+.(index|common|login|validation)\./,
   },
   {
+    // The first page is a form, and needs no other widgets.
+    name: 'forms',
+    test: /core.widgets.(FormField|LoadFailure|SaveButton|useForm|usePage|useSaving)\./,
+  },
+  {
     // What most screens share, but for those widgets that bring a library along.
     name: 'widgets',
     test: /core.widgets.(?!LineChart|safeMarkup|searchSelect)/i,
