@@ -27,6 +27,16 @@ describe('a DS line of a zone file', () => {
     ['among others', 'x DS one DS 1 8 2 aa DS 2 8 2 bb', values(1, '8', '2', 'aa')],
     ['without a blank before its type', 'DS 2371 13 2 abc123', undefined],
     ['in small letters', 'a.example. in ds 2371 13 2 abc123', undefined],
+    [
+      'with its digest in two blocks',
+      `a.example. IN DS 2371 8 1 ${'a'.repeat(32)} ${'b'.repeat(8)}`,
+      values(2371, '8', '1', 'a'.repeat(32) + 'b'.repeat(8)),
+    ],
+    [
+      'with a word behind its digest',
+      'a.example. IN DS 2371 8 1 AbC123 abcd',
+      values(2371, '8', '1', 'AbC123'),
+    ],
     ['without a digest', 'a.example. IN DS 2371 13 2', undefined],
   ])('%s', (_, line, expected) => {
     expect(readDsLine(line)).toEqual(expected)

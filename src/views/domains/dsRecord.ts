@@ -36,11 +36,16 @@ const slot = (changes: Partial<DnssecSlot> = {}): DnssecSlot => ({
 })
 export const newSlots = () => [slot({ digestType: '2', algorithm: '8' }), slot(), slot()]
 
-/** The values of a DS line, as a zone file writes it; nothing where the text holds none. */
+/**
+ * The values of a DS line, as a zone file writes it; nothing where the text holds none. Some tools print a digest in two
+ * blocks, and half of one would cut the domain off.
+ */
 export function readDsLine(text: string): Omit<DnssecSlot, 'importText'> | undefined {
-  const [, keyTag, algorithm = '', digestType = '', digest = ''] =
-    /\sDS\s+(\d+)\s+(\d+)\s+(\d+)\s+([\da-fA-F]+)/.exec(text) ?? []
-  return keyTag === undefined ? undefined : { keyTag: Number(keyTag), algorithm, digestType, digest }
+  const [, keyTag, algorithm = '', digestType = '', first = '', second = ''] =
+    /\sDS\s+(\d+)\s+(\d+)\s+(\d+)\s+([\da-fA-F]+)(?:[^\S\n]+([\da-fA-F]+))?/.exec(text) ?? []
+  if (keyTag === undefined) return undefined
+  const isWhole = first.length + second.length === lengths[digestType]
+  return { keyTag: Number(keyTag), algorithm, digestType, digest: isWhole ? first + second : first }
 }
 
 /** What a record still needs once something of it is typed; the key tag may be left out. */
