@@ -99,6 +99,27 @@ it('what the server has said of an action stands, also when an earlier look at i
   screen.getByText(/stopping/)
 })
 
+it('an action that ends when the customer is back at the service shows in its state', async () => {
+  const router = await openScreen('/vps/12')
+  const arrive = holdAnswer('/vps/12/stop')
+  await userEvent.click(await screen.findByRole('link', { name: 'Stop' }))
+  await waitFor(() => expect(asked('stop')).toHaveLength(1))
+  await router.push('/vps/12')
+  await screen.findByText('running')
+  await arrive()
+  await press('OK')
+  await screen.findByText('stopped')
+})
+
+it('an action that ends without a word leads back to the service', async () => {
+  changeAnswer('/vps/12/stop', () => ({ success: 1 }))
+  const router = await openScreen('/vps/12')
+  await userEvent.click(await screen.findByRole('link', { name: 'Stop' }))
+  await screen.findByText('Success!')
+  await press('OK')
+  await waitFor(() => expect(router.currentRoute.value.path).toBe('/vps/12'))
+})
+
 it.each([{ message: 'It is <b>stopping</b>.' }, { text: '', message: 'It is stopping.' }, 'It is stopping.'])(
   'an action that the server queues with %j is told in these words',
   async answer => {

@@ -92,13 +92,14 @@ export function useServiceView(rules: ViewRules) {
   onScopeDispose(() => {
     isOpen = false
   })
-  provide(outdateServiceKey, () => {
+  function outdateService() {
     // An action may end when the customer has left, and then the address names no service of this module.
     if (!isOpen) return
     // The text of an action that the server has queued stands until it is left.
     if (link.value && !screen.value) isStale = true
     else void request(true)
-  })
+  }
+  provide(outdateServiceKey, outdateService)
 
   const titleOf = (name: string) =>
     screens[name]?.title?.() ??
@@ -134,14 +135,15 @@ export function useServiceView(rules: ViewRules) {
       confirmText: t('common.confirm.yes'),
     }))
 
+  /** Yields what the server has said, which then stands on the page. */
   async function runQueued(service: string, name: string) {
     const isTaken = await whileWaiting(() => store.queue(service, name))
+    const markup = isTaken && store.linkDisplay
     // Where no answer came, the server may have taken it all the same.
-    isStale = true
-    if (isTaken)
-      await showSuccess(store.linkDisplay ? { markup: store.linkDisplay } : t('common.alerts.success'))
+    outdateService()
+    if (isTaken) await showSuccess(markup ? { markup } : t('common.alerts.success'))
     else await showOrderFailure(store.error, 'service')
-    return isTaken
+    return markup
   }
 
   /** Starts what a link without a screen stands for, on the service that the address named then. */
