@@ -47,10 +47,11 @@ export const takeOver = (order: VpsOrder, result: Partial<ValidatedVps>): Confir
   location: result.location ?? order.location,
   osVersion: result.version ?? order.osVersion,
   osDistro: result.os ?? order.osDistro,
-  hostname: result.hostname ?? order.hostname,
+  // Some keep a password to themselves and answer none.
+  hostname: result.hostname || order.hostname,
   // `coupon` may be the provider's own number of it.
   coupon: result.coupon_code ?? result.coupon ?? order.coupon,
-  rootpass: result.rootpass ?? order.rootpass,
+  rootpass: result.rootpass || order.rootpass,
   curSsd: order.curSsd,
   curControl: result.controlpanel ?? order.curControl,
   period: result.period ?? order.period,

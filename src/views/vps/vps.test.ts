@@ -235,7 +235,8 @@ describe('an order', () => {
   })
 
   it('is placed as the provider has confirmed it, though the form knows no such thing', async () => {
-    const confirmed = { service_type: 99, location: '5', controlpanel: 0, coupon: 0, coupon_code: null }
+    const withheld = { rootpass: '', coupon: 0, coupon_code: null }
+    const confirmed = { service_type: 99, location: '5', controlpanel: 0, ...withheld }
     changeAnswer('/vps/order', answer => ('continue' in answer ? { ...answer, ...confirmed } : answer))
     await openScreen('/vps/order')
     await typeAccess()
@@ -305,6 +306,17 @@ describe('an order', () => {
     await press('Linux VPS')
     await total('$20.00')
     expect(screen.getByRole('button', { name: 'Continue' })).toHaveProperty('disabled', false)
+  })
+
+  it.each<[lacks: string, offer: object, text: string]>([
+    ['an operating system', { templates: { kvm: { debian: { 12: '' } }, hyperv: {} } }, 'OS Version'],
+    ['a location', { locations: [{ id: 1, name: 'Here', available: { windowsOnlyHyperV: 0 } }] }, 'Location'],
+  ])('of a platform without %s can not be sent', async (_, lacking, text) => {
+    changeAnswer('/vps/order', answer => ({ ...answer, ...lacking }))
+    await openScreen('/vps/order')
+    await choose('HyperV')
+    await screen.findByText(`${text} is missing`)
+    expect(screen.getByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
   })
 
   it('that is refused is not confirmed, and what was typed stays', async () => {
