@@ -69,6 +69,10 @@ it('lets the customer choose again when his server was sold meanwhile', async ()
   await waitFor(() => expect(screen.queryByLabelText('401')).toBeNull())
   expect(screen.getByLabelText('402')).toHaveProperty('checked', false)
   expect(screen.getByLabelText('Hostname')).toHaveProperty('value', 'fast.example')
+  // Another server is another contract.
+  await userEvent.click(screen.getByLabelText('402'))
+  await press('Continue')
+  expect(await screen.findByRole('checkbox')).toHaveProperty('checked', false)
 })
 
 it('shows how much of the disk is free in round figures', async () => {
