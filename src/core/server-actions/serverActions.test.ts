@@ -61,6 +61,15 @@ describe.each([
     await waitFor(() => expect(router.currentRoute.value.path).toBe(`${path}/backups`))
   })
 
+  it('ask for the very backup that is downloaded', async () => {
+    changeAnswer('/download', () => ({}))
+    await openScreen(`${path}/backups`)
+    await userEvent.click((await screen.findAllByRole('link', { name: 'Download' }))[1]!)
+    await dialog(/named no address for this backup/)
+    const { address } = requests.find(request => request.address.endsWith('/download'))!
+    expect(address).toMatch(/-2026-12-13\.tar\.gz\/download$/)
+  })
+
   it('restore a chosen backup with the login password', async () => {
     await openScreen(`${path}/restore`)
     const button = await screen.findByRole('button', { name: 'Continue' })
@@ -235,6 +244,7 @@ describe('traffic', () => {
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
     const router = await openScreen('/vps/12/traffic_usage')
     await patiently(() => expect(alive()).toHaveLength(3))
+    screen.getByRole('row', { name: 'Today 16.00 GBits 8192.00 MBits' })
     await userEvent.click(screen.getByLabelText('bytes'))
     await patiently(() => expect(asked()).toBe(2))
     for (let tick = 0; tick < 12; tick++) {

@@ -59,6 +59,7 @@ it('a server shows the memory of its slices, and its load, though that may come 
   )
   await openScreen('/vps/15')
   await screen.findByText('16 GB')
+  screen.getByText('49.00 GB')
   await screen.findByText('CPU Usage')
 })
 
@@ -171,6 +172,7 @@ describe('an order', () => {
   it('follows every choice with its price, is placed once, and is found by the search', async () => {
     const router = await openScreen('/vps/order')
     await screen.findByText('Order Summary')
+    screen.getByRole('row', { name: 'Equinix NY4 Yes No Yes No' })
     await total('$10.00')
     await press('Windows VPS')
     await total('$24.00')
@@ -352,5 +354,6 @@ describe('an order', () => {
     const order = { ...newOrder(), location: 3 }
     expect(fitOrder(vpsOffer, order)?.location).toBe(3)
     expect(fitOrder(vpsOffer, { ...order, vpsPlatform: 'hyperv' })?.location).toBe(1)
+    expect(fitOrder(vpsOffer, { ...order, vpsPlatform: 'kvmstorage', location: 2 })?.location).toBe(1)
   })
 })
