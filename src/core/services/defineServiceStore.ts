@@ -55,6 +55,8 @@ export function defineServiceStore<Row extends object, Service extends object, O
   }
 
   const newestList = newestLoad()
+  /** An action that ends meanwhile doesn't end it. */
+  let isListLoading = false
   const newestService = newestLoad()
 
   function state() {
@@ -86,6 +88,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
     },
     actions: {
       async getAll() {
+        isListLoading = true
         Object.assign(this, { loading: true })
         try {
           const request = () => apiClient.get(serviceAddress(module), [row])
@@ -97,6 +100,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
           logFailure('api failed', failure)
           Object.assign(this, { error: failure })
         }
+        isListLoading = false
         Object.assign(this, { loading: false })
       },
 
@@ -132,14 +136,14 @@ export function defineServiceStore<Row extends object, Service extends object, O
           const request = () => apiClient.get(serviceAddress(module, serviceId, link), actionReply)
           const reply = await changing(request)
           const text = wordsOf(reply)
-          Object.assign(this, { linkDisplay: text, responseText: text, queueId: reply.queueId, error: false })
+          Object.assign(this, { linkDisplay: text, responseText: text, queueId: reply.queueId })
           return true
         } catch (failure) {
           logFailure('api failed', failure)
           Object.assign(this, { error: failure })
           return false
         } finally {
-          Object.assign(this, { loading: false })
+          Object.assign(this, { loading: isListLoading })
         }
       },
     },

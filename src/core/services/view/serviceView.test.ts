@@ -111,6 +111,36 @@ it('an action that ends when the customer is back at the service shows in its st
   await screen.findByText('stopped')
 })
 
+describe('a list that was opened while an action runs', () => {
+  const stopAndLeave = async () => {
+    const router = await openScreen('/vps/12')
+    changeAnswer('/vps/12/stop', () => ({ success: false, text: 'The server is locked.' }))
+    const arrive = holdAnswer('/vps/12/stop')
+    await userEvent.click(await screen.findByRole('link', { name: 'Stop' }))
+    await waitFor(() => expect(asked('stop')).toHaveLength(1))
+    return { router, arrive }
+  }
+
+  it('does not take its refusal for its own', async () => {
+    const { router, arrive } = await stopAndLeave()
+    await router.push('/vps')
+    await screen.findByText('db1.sample.example')
+    await arrive()
+    await screen.findByText('Got error The server is locked.')
+    await press('OK')
+    expect(screen.queryByText('The server is locked.')).toBeNull()
+  })
+
+  it('goes on loading when that ends', async () => {
+    const { router, arrive } = await stopAndLeave()
+    tellProvider('silent')
+    await router.push('/vps')
+    await arrive()
+    await press('OK')
+    screen.getByText('Loading...')
+  })
+})
+
 it('an action that ends without a word leads back to the service', async () => {
   changeAnswer('/vps/12/stop', () => ({ success: 1 }))
   const router = await openScreen('/vps/12')

@@ -142,7 +142,12 @@ export function useServiceView(rules: ViewRules) {
     // Where no answer came, the server may have taken it all the same.
     outdateService()
     if (isTaken) await showSuccess(markup ? { markup } : t('common.alerts.success'))
-    else await showOrderFailure(store.error, 'service')
+    else {
+      const { error } = store
+      // A list that was opened meanwhile has not failed.
+      store.error = false
+      await showOrderFailure(error, 'service')
+    }
     return markup
   }
 
