@@ -10,15 +10,7 @@ export const exceptionOf = (language: string, key: string, fault: string) => {
 }
 
 /** New texts that are still to be translated, by key, section or namespace: they show in English until then. */
-export const untranslated: string[] = [
-  'portal.order.placed',
-  'portal.order.interrupted',
-  'portal.order.noPrice',
-  'portal.places.inbox',
-  'portal.server',
-  'portal.account',
-  'portal.payment.payAgain',
-]
+export const untranslated: string[] = []
 
 /** Languages whose catalogs hold further keys, which no screen asks for yet. */
 export const withFurtherKeys = ['bg', 'he', 'hi', 'it']
