@@ -1,6 +1,6 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { prepay, ledgerOf } from '#fake-provider/records/billing'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
@@ -58,6 +58,25 @@ it('adds funds by an invoice that is chosen in the cart', async () => {
   expect(bought.map(box => (box as HTMLInputElement).checked)).toEqual([false, true])
   expect(screen.queryByText(/Thank you for your order/)).toBeNull()
   expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(2)
+})
+
+it.each([
+  ['normal', /order has been placed.*in your cart/],
+  ['lost', /can't tell whether.*look at your cart/],
+] as const)('tells a customer who has left what became of them (%s)', async (behaviour, words) => {
+  const router = await openScreen('/prepays')
+  let arrive = () => {}
+  const answer = fetch
+  vi.stubGlobal('fetch', async (address: string, request: RequestInit) => {
+    if (request.method === 'POST') await new Promise<void>(resolve => (arrive = resolve))
+    return answer(address, request)
+  })
+  await press('Submit')
+  await router.push('/invoices')
+  tellProvider(behaviour, '/prepays')
+  arrive()
+  expect((await screen.findByRole('dialog')).textContent).toMatch(words)
+  expect(router.currentRoute.value.path).toBe('/invoices')
 })
 
 it('buys nothing twice when the cart can not be opened', async () => {
