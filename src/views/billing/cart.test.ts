@@ -6,6 +6,7 @@ import { addInvoice, labelOf, payInvoices, unpaidOf } from '#fake-provider/recor
 import { closePortal, openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { requests, tellProvider } from '#tests/provider'
+import { newestLoad } from '@/core/api/newestLoad'
 import { fetchCart } from './fetchCart'
 
 const choose = async (name: RegExp) => userEvent.click(await screen.findByRole('radio', { name }))
@@ -281,6 +282,33 @@ describe('a payment', () => {
     else expect(screen.queryByRole('dialog')).toBeNull()
   })
 
+  it('outdates what was asked before its end, also the list of invoices that he has gone to', async () => {
+    const { labels } = signIn()
+    const router = await openScreen('/cart', { as: null })
+    await choose(/Credit Card/)
+    let pay = () => {}
+    const ask = fetch
+    vi.stubGlobal('fetch', async (address: string, request?: RequestInit) => {
+      if (address.includes('/pay/')) await new Promise<void>(resolve => (pay = resolve))
+      return ask(address, request)
+    })
+    await press(/Pay Now/)
+    await screen.findByText(/Creating Payment/)
+    await router.push('/invoices')
+    await screen.findByRole('row', { name: /Domain renewal/ })
+
+    let answerOld = () => {}
+    const request = vi.fn(() => new Promise<void>(resolve => (answerOld = resolve)))
+    const loaded = newestLoad()(request)
+    pay()
+    await screen.findByText(`Invoice(s): ${labels.join(',')}`)
+    answerOld()
+    await waitFor(() => expect(request).toHaveBeenCalledTimes(2))
+    answerOld()
+    await loaded
+    await screen.findByRole('row', { name: /Domain renewal.*Payment of/ })
+  })
+
   it.each([
     ['runs', 'silent', /Creating Payment/],
     ['got no answer', 'fail', /can't tell/],
@@ -293,6 +321,22 @@ describe('a payment', () => {
     closePortal()
     await openScreen('/cart', { as: null })
     expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
+  })
+
+  it('is remembered while it runs, whatever the customer says of another one', async () => {
+    const { labels } = signIn()
+    const router = await openScreen(`/pay/coinpay/${labels[1]!}/done`, { as: null })
+    await router.push('/cart')
+    await choose(/Credit Card/)
+    tellProvider('silent', '/pay/')
+    await press('Pay Now $169.00')
+    await screen.findByText(/Creating Payment/)
+    await router.push('/cart')
+    await press('Pay again')
+    closePortal()
+    await openScreen('/cart', { as: null })
+    const note = await screen.findByRole('alert')
+    expect(note.textContent).toMatch(`${labels[0]!}, ${labels[2]!}`)
   })
 })
 
@@ -324,6 +368,8 @@ describe('the way to a payment provider', () => {
     [{ type: 'submit', action: 'javascript:alert(1)' }, /named no way to pay/],
     [{ type: 'wire', action: 'https://pay.example' }, /can't tell whether your payment went/],
     [{ type: 'single', success: false, errors: ['Your card was declined'] }, /card was declined/],
+    // No refusal: the money may have been taken.
+    [{ success: true, text: 'We have received your payment' }, /can't tell whether your payment went/],
   ])('ends in words at %j', async (odd, words) => {
     await openScreen('/cart')
     answerAt('/pay/', odd)

@@ -2,6 +2,7 @@ import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { requests, tellProvider } from '#tests/provider'
 import { isOutcomeUnknown } from '@/core/api/failures'
 import { settings } from '@/core/settings'
@@ -139,5 +140,40 @@ describe("PayPal's buttons", () => {
     await onApprove({ orderID })
     expect((await screen.findByRole('alert')).textContent).toMatch(/cart has changed.*Nothing was paid/s)
     expect(requests.filter(({ address }) => address.includes('call=capture'))).toEqual([])
+  })
+  const askToDelete = async () =>
+    userEvent.click(screen.getAllByRole('button', { name: /Delete Invoice/ })[0]!)
+  const sentWith = (part: string) =>
+    requests.filter(({ method, address }) => `${method} ${address}`.includes(part))
+
+  it('pay no invoice that is being deleted', async () => {
+    await openCart()
+    const { createOrder, onApprove } = checkout()
+    const orderID = await createOrder()
+    tellProvider('silent', '/billing/invoices')
+    await askToDelete()
+    await press('Yes, delete it.')
+    await onApprove({ orderID })
+    expect((await screen.findByRole('alert')).textContent).toMatch(/Nothing was paid/)
+    expect(sentWith('call=capture')).toEqual([])
+  })
+
+  it('let no invoice be deleted while they pay it', async () => {
+    await openCart()
+    const { createOrder, onApprove } = checkout()
+    const orderID = await createOrder()
+    await askToDelete()
+    tellProvider('silent', 'paypal_sdk')
+    void onApprove({ orderID })
+    await press('Yes, delete it.')
+    expect(sentWith('call=capture')).toHaveLength(1)
+    expect(sentWith('DELETE')).toEqual([])
+  })
+
+  it('say so when their script is empty', async () => {
+    await openCart()
+    vi.stubGlobal('paypal', undefined)
+    script()?.dispatchEvent(new Event('load'))
+    await screen.findByText(/PayPal could not be loaded/)
   })
 })

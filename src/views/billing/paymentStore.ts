@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef, watch } from 'vue'
 import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { noteChange } from '@/core/api/newestLoad'
 import { fromJson, readAs, tableOf } from '@/core/api/readAs'
 import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
@@ -35,7 +36,6 @@ const memory = fromJson({
 })
 const key = 'payments'
 const recall = () => readAs(memory, tabStorage.getItem(key))
-const store = (known: typeof memory) => tabStorage.setItem(key, JSON.stringify(known))
 
 const without = (open: Record<string, boolean>, invoices: string[]) =>
   Object.fromEntries(Object.entries(open).filter(([label]) => !invoices.includes(label)))
@@ -48,18 +48,21 @@ export const usePaymentStore = defineStore('payment', () => {
   const payment = shallowRef<Payment>()
   const isRunning = computed(() => payment.value?.isRunning === true)
   const known = shallowRef(recall())
+  /** The invoices of the payment that runs. As long as this page stands, it tells itself how it is; a reload doesn't stop it. */
+  let sent: string[] = []
 
   // The memory ends with the tab's storage: who has to sign in anew may still have a payment on its way.
   function $reset() {
     payment.value = undefined
     known.value = recall()
+    sent = []
   }
   const auth = useAuthStore()
   watch(() => auth.sessionId, $reset, { flush: 'sync' })
 
   function remember(changes: Partial<typeof memory>) {
     known.value = { ...known.value, ...changes }
-    store(known.value)
+    tabStorage.setItem(key, JSON.stringify({ ...known.value, open: withOpen(sent, false) }))
   }
 
   /** What is known with invoices whose payment nobody has heard the end of, or whose payer has come back from it. */
@@ -105,6 +108,7 @@ export const usePaymentStore = defineStore('payment', () => {
 
   async function tellFailure({ invoices }: Payment, reason: unknown) {
     logFailure('error:', reason)
+    sent = []
     const isUnknown = isOutcomeUnknown(reason)
     const message = isUnknown ? translator.global.t('portal.payment.unknownOutcome') : failureText(reason)
     if (isUnknown) remember({ open: withOpen(invoices, false) })
@@ -119,20 +123,20 @@ export const usePaymentStore = defineStore('payment', () => {
    */
   async function run(invoices: string[], pay: () => Promise<Paid | 'elsewhere' | undefined>) {
     if (isRunning.value) return
+    sent = invoices
     const current = begin({ invoices, isRunning: true, message: '' })
-    // A reload doesn't stop it. As long as this page stands, the payment itself tells how it is.
-    store({ ...known.value, open: withOpen(invoices, false) })
     // When the session has ended meanwhile, the outcome is nobody's business any more.
     const isOver = () => payment.value !== current
 
     let paid: Paid | 'elsewhere' | undefined
     try {
-      paid = await pay()
+      paid = await pay().finally(noteChange)
     } catch (reason) {
       if (!isOver()) await tellFailure(current, reason)
       return
     }
     if (isOver()) return
+    sent = []
     if (paid === 'elsewhere') remember({ open: withOpen(invoices, false) })
     else release(invoices)
     if (paid && paid !== 'elsewhere') await tellSuccess(current, paid)

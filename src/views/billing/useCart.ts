@@ -57,9 +57,11 @@ export function useCart() {
   })
 
   const payments = usePaymentStore()
+  /** The invoice that is being deleted. */
+  const deletedId = ref<number>()
   /** Whether an invoice can be paid now. While another payment of it may arrive, it would be paid twice. */
   const isFree = (row: CartInvoiceRow): row is PayableInvoice =>
-    isPayable(row) && !(row.service_label in payments.known.open)
+    isPayable(row) && !(row.service_label in payments.known.open) && row.invoices_id !== deletedId.value
   const isChosen = (row: CartInvoiceRow): row is PayableInvoice =>
     isFree(row) && (choices.get(row.invoices_id) ?? isPreselected(row, named.value))
   const toggle = (row: CartInvoiceRow) => choices.set(row.invoices_id, !isChosen(row))
@@ -86,9 +88,6 @@ export function useCart() {
     isRunning => !isRunning && void loadCart(),
   )
 
-  /** The invoice that is being deleted. */
-  const deletedId = ref<number>()
-
   function forget(id: number) {
     gone.value.push(id)
     void loadCart()
@@ -101,7 +100,8 @@ export function useCart() {
       text: `Are you sure want to delete your invoice ${id}?`,
       confirmText: t('billing.creditCard.yesDelete'),
     })
-    if (!isConfirmed) return
+    // PayPal's window may have been approved meanwhile.
+    if (!isConfirmed || payments.isRunning) return
     console.info('Wanted to delete invoice:', id)
     deletedId.value = id
     try {

@@ -1,7 +1,8 @@
 import { computed, onBeforeUnmount, ref } from 'vue'
 import { apiAddress, webAddress } from '@/core/api/addresses'
+import { UnreadableAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
-import { must, oneOf, readBy } from '@/core/api/readAs'
+import { oneOf, readBy } from '@/core/api/readAs'
 import { translator } from '@/core/messages/translator'
 import type { PaymentMethodId } from './paymentMethods'
 import { usePaymentStore } from './paymentStore'
@@ -21,7 +22,7 @@ const providerForm = {
 export type ProviderForm = typeof providerForm
 
 /** How the provider wants a payment to go on: not at all, on another page, or with a form for it. */
-const payAnswer = { type: must(oneOf('single', 'redirect', 'submit')), redirect: '', ...providerForm }
+const payAnswer = { type: oneOf('single', 'redirect', 'submit'), redirect: '', ...providerForm }
 type PayAnswer = typeof payAnswer
 
 /** Asks how invoices, named by their labels, are paid with a method, and goes on as the provider says. */
@@ -60,6 +61,8 @@ export function useHandOff(method: PaymentMethodId, invoices: string, cart: stri
       const answer = await apiClient.get(`${address}?redirectUrl=${returnUrl}`, payAnswer)
       // Its fields may hold secrets of the payment.
       console.info('Response:', answer.type)
+      // Its words, if any, may be those of a payment that was made.
+      if (!answer.type) throw new UnreadableAnswer('The provider did not say how the payment goes on')
       if (answer.type === 'single') return { invoices }
       return follow(answer)
     })
