@@ -125,6 +125,16 @@ describe('the cart', () => {
     expect(button).toHaveProperty('disabled', true)
   })
 
+  it('offers nothing that was paid in another tab, and keeps what was taken out', async () => {
+    const { session, labels } = signIn()
+    await openScreen('/cart', { as: null })
+    await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
+    await sum('$169.00')
+    payInvoices(session, labels.slice(0, 1), 2)
+    document.dispatchEvent(new Event('visibilitychange'))
+    await sum('$149.00')
+  })
+
   it('begins with the preferred way to pay, but charges no card that is not verified', async () => {
     const { session } = signIn()
     const { data } = accountOf(session)

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, onBeforeUnmount, reactive, ref, watch } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { onBeforeRouteUpdate, useRoute } from 'vue-router'
 import { apiAddress } from '@/core/api/addresses'
@@ -87,6 +87,11 @@ export function useCart() {
     () => payments.isRunning,
     isRunning => !isRunning && void loadCart(),
   )
+
+  // Whoever comes back from another tab may have paid or deleted something there.
+  const followOtherTabs = () => void (document.hidden || loadCart())
+  document.addEventListener('visibilitychange', followOtherTabs)
+  onBeforeUnmount(() => document.removeEventListener('visibilitychange', followOtherTabs))
 
   function forget(id: number) {
     gone.value.push(id)
