@@ -114,6 +114,17 @@ it('charges no card twice for its check, though the account does not tell of the
   await sendAuthorization()
 })
 
+it('charges a card once for its check, however slow that is', async () => {
+  await openScreen('/payment_types')
+  await addCard()
+  tellProvider('silent', '/verify')
+  await sendAuthorization()
+  const dialog = screen.getByRole('dialog')
+  dialog.dispatchEvent(new Event('cancel', { cancelable: true }))
+  await userEvent.click(within(dialog).getByRole('button', { name: 'Cancel' }))
+  expect(screen.getByRole('dialog')).toBe(dialog)
+})
+
 it('takes a first card for an account that names neither cards nor a way to pay', async () => {
   const { data } = accountOf(signInAs('kim'))
   for (const field of ['ccs', 'payment_method', 'cc_auto']) Reflect.deleteProperty(data, field)
