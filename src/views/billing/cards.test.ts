@@ -5,6 +5,7 @@ import { accountOf } from '#fake-provider/records/account'
 import { closePortal, openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
+import { useAccountStore } from '@/core/stores/accountStore'
 
 const type = async (label: string | RegExp, text: string) =>
   userEvent.type(await screen.findByLabelText(label), text)
@@ -148,6 +149,18 @@ it('removes a card when the customer confirms it', async () => {
   await remove()
   await press('Yes, delete it.')
   await screen.findByText(/You have 0 credit cards/)
+})
+
+it('removes no other card than the one that it asked about', async () => {
+  const { data } = accountOf(signInAs('kim'))
+  data.ccs[1] = { ...data.ccs[0]!, cc: '************1881' }
+  await openScreen('/payment_types', { as: null })
+  await userEvent.click(await screen.findByRole('button', { name: /Remove this Credit Card.*4242/ }))
+  // In another tab the first one was removed.
+  data.ccs = { 0: data.ccs[1] }
+  await useAccountStore().load()
+  await press('Yes, delete it.')
+  expect(requests.filter(({ method }) => method === 'DELETE')).toEqual([])
 })
 
 it('tells why a card is not removed', async () => {

@@ -424,6 +424,13 @@ describe('the way to a payment provider', () => {
     expect(payments()).toHaveLength(2)
   })
 
+  it('is not on its way because an address says so', async () => {
+    const { labels } = signIn()
+    const router = await openScreen(`/pay/payssion/${labels[0]!}/done`, { as: null })
+    await router.push('/cart')
+    expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
+  })
+
   it.each(['/payment_success?invoices=INV1', '/payment_success', '/pay/payssion/INV1/done'])(
     'can not be claimed by the address %s',
     async address => {

@@ -70,8 +70,12 @@ export const usePaymentStore = defineStore('payment', () => {
     ...known.value.open,
     ...Object.fromEntries(invoices.map(label => [label, isBack])),
   })
-  /** A payment provider's page has sent the customer back. Whether he paid there, only the provider will tell. */
-  const comeBack = (invoices: string[]) => remember({ open: withOpen(invoices, true) })
+  /**
+   * A payment provider's page has sent the customer back. Whether he paid there, only the provider will tell; and whether he
+   * was there at all, where the payment didn't begin here: anybody can write the address that he comes back to.
+   */
+  const comeBack = (invoices: string[]) =>
+    remember({ open: withOpen(invoices, known.value.begun.includes(invoices.join())) })
   /** Their payment has ended, or the customer says that it came to nothing. */
   const release = (invoices: string[]) => remember({ open: without(known.value.open, invoices) })
 

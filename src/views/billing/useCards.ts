@@ -47,13 +47,15 @@ export function useCards() {
   )
 
   async function removeCard(index: string | number = 0) {
+    const asked = account.data.ccs[index]?.cc
     const isConfirmed = await confirm({
       icon: 'warning',
       title: 'Delete CreditCard',
-      markup: `<p>Are you sure want to remove your creditcard<br><b>${asMarkup(account.data.ccs[index]?.cc)}</b> ?</p>`,
+      markup: `<p>Are you sure want to remove your creditcard<br><b>${asMarkup(asked)}</b> ?</p>`,
       confirmText: t('billing.creditCard.yesDelete'),
     })
-    if (isConfirmed) await remove(index)
+    // Meanwhile the account may have brought another card in its place.
+    if (isConfirmed && account.data.ccs[index]?.cc === asked) await remove(index)
   }
 
   return { account, cards, primary, removeCard, isRemoving, removalFailure }
