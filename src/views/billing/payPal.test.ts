@@ -44,8 +44,11 @@ describe('an order at PayPal', () => {
 })
 
 describe('the money', () => {
-  it('may have been taken when the answer names neither a payment nor a fault', async () => {
-    answerWith({ status: 'odd' })
+  it.each([
+    ['names neither a payment nor a fault', { status: 'odd' }],
+    ['says that it was taken before', { details: [{ issue: 'ORDER_ALREADY_CAPTURED' }] }],
+  ])('may have been taken when the answer %s', async (_, answer) => {
+    answerWith(answer)
     const failure: unknown = await capturePayPalOrder({ orderID: 'ORDER-1' }, true).catch(
       (reason: unknown) => reason,
     )
@@ -125,6 +128,10 @@ describe("PayPal's buttons", () => {
     await userEvent.click(screen.getByRole('radio', { name: /Credit Card/ }))
     expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell whether your payment went/)
     expect(isClosed()).toBe(false)
+    // A second approval, which is refused, doesn't say that the first one came to nothing.
+    await onApprove({ orderID })
+    await screen.findByText(/cart has changed/)
+    screen.getByText(/can't tell whether your payment went/)
     // What is left to pay, the provider knows.
     expect(requests.at(-1)?.address).toBe('/billing/cart?currency=EUR')
   })

@@ -86,6 +86,8 @@ export async function capturePayPalOrder({ orderID, card }: Approval, canRestart
 
   if (fault?.issue === 'INSTRUMENT_DECLINED' && !card && canRestart) return undefined
   if (taken && !fault && !refusedStates.includes(taken.status)) return taken
+  // It was asked for twice on its way, and paid once.
+  if (fault?.issue === 'ORDER_ALREADY_CAPTURED') throw new UnreadableAnswer(answer.asText)
   if (taken) refusePayment(`Transaction ${taken.status}: ${taken.id}`)
   if (fault) refusePayment(`${fault.description} (${answer.debug_id})`)
   throw new UnreadableAnswer(answer.asText)

@@ -115,8 +115,8 @@ export const usePaymentStore = defineStore('payment', () => {
     sent = []
     const isUnknown = isOutcomeUnknown(reason)
     const message = isUnknown ? translator.global.t('portal.payment.unknownOutcome') : failureText(reason)
-    if (isUnknown) remember({ open: withOpen(invoices, false) })
-    else release(invoices)
+    // A refusal says nothing of an earlier payment, which may still arrive.
+    remember(isUnknown ? { open: withOpen(invoices, false) } : {})
     payment.value = isUnknown ? undefined : { invoices, isRunning: false, message }
     if (!isAwaited()) await (isUnknown ? showWarning : showError)(message)
   }
@@ -142,7 +142,7 @@ export const usePaymentStore = defineStore('payment', () => {
     if (isOver()) return
     sent = []
     if (paid === 'elsewhere') remember({ open: withOpen(invoices, false) })
-    else release(invoices)
+    else release(paid ? invoices : [])
     if (paid && paid !== 'elsewhere') await tellSuccess(current, paid)
     else payment.value = undefined
   }
