@@ -49,8 +49,10 @@ export const useInvoiceStore = defineStore('invoices', {
     async getAll() {
       Object.assign(this, { loading: true, failure: '' })
       try {
-        const { rows, ...periods } = await newest(() =>
-          apiClient.get(apiAddress('billing', 'invoices'), { ...invoices, rows: must(invoices.rows) }),
+        const { rows, ...periods } = await newest(
+          () => apiClient.get(apiAddress('billing', 'invoices'), { ...invoices, rows: must(invoices.rows) }),
+          // Here the customer looks what became of a payment, and may have come before its end.
+          () => void this.getAll(),
         )
         // Thousands of rows that never change need no watching.
         Object.assign(this, { rows: markRaw(rows), ...periods })

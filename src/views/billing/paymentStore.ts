@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef, watch } from 'vue'
 import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
-import { noteChange } from '@/core/api/newestLoad'
+import { changing } from '@/core/api/newestLoad'
 import { fromJson, readAs, tableOf } from '@/core/api/readAs'
 import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
@@ -134,7 +134,7 @@ export const usePaymentStore = defineStore('payment', () => {
 
     let paid: Paid | 'elsewhere' | undefined
     try {
-      paid = await pay().finally(noteChange)
+      paid = await changing(pay)
     } catch (reason) {
       if (!isOver()) await tellFailure(current, reason)
       return
