@@ -223,7 +223,10 @@ export const useAuthStore = defineStore('auth', {
         for (const key of ['user', 'sessionId', 'locale']) browserStorage.removeItem(key)
       }
       // Who comes back to where he was finds what he has typed there.
-      if (sessionId && this.returnUrl === null) tabStorage.clear()
+      if (sessionId && this.returnUrl === null) {
+        tabStorage.clear()
+        browserStorage.clear('customer')
+      }
       // The next customer may not read the language of this one.
       applyLocale(resolveLocale())
       void loadRouteTexts(router.currentRoute.value)

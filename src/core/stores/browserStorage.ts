@@ -12,11 +12,17 @@ function safeStorage(open: () => Storage) {
     getItem: (key: string) => attempt(storage => storage.getItem(key)),
     setItem: (key: string, value: string) => void attempt(storage => storage.setItem(key, value)),
     removeItem: (key: string) => void attempt(storage => storage.removeItem(key)),
-    clear: () => void attempt(storage => storage.clear()),
+    /** Removes what has such a name. */
+    clear: (beginning = '') =>
+      void attempt(storage =>
+        Object.keys(storage)
+          .filter(key => key.startsWith(beginning))
+          .forEach(key => storage.removeItem(key)),
+      ),
   }
 }
 
-/** What every tab knows, also tomorrow. */
+/** What every tab knows, also tomorrow. Names that begin with "customer" are forgotten when he signs out. */
 export const browserStorage = safeStorage(() => localStorage)
 
 /** What one tab remembers of its customer, until he signs out. */

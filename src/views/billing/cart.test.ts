@@ -7,6 +7,7 @@ import { closePortal, openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { requests, tellProvider } from '#tests/provider'
 import { newestLoad } from '@/core/api/newestLoad'
+import { useAuthStore } from '@/core/stores/authStore'
 import { fetchCart } from './fetchCart'
 
 const choose = async (name: RegExp) => userEvent.click(await screen.findByRole('radio', { name }))
@@ -322,16 +323,25 @@ describe('a payment', () => {
   it.each([
     ['runs', 'silent', /Creating Payment/],
     ['got no answer', 'fail', /can't tell/],
-  ] as const)('that %s is not forgotten when the page is reloaded', async (_, behaviour, words) => {
-    await openScreen('/cart')
-    await choose(/Credit Card/)
-    tellProvider(behaviour, '/pay/')
-    await press(/Pay Now/)
-    await screen.findByText(words)
-    closePortal()
-    await openScreen('/cart', { as: null })
-    expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
-  })
+  ] as const)(
+    'that %s is not forgotten when the page is reloaded, or its tab closed',
+    async (_, behaviour, words) => {
+      await openScreen('/cart')
+      await choose(/Credit Card/)
+      tellProvider(behaviour, '/pay/')
+      await press(/Pay Now/)
+      await screen.findByText(words)
+      closePortal()
+      await openScreen('/cart', { as: null })
+      expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
+      closePortal()
+      sessionStorage.clear()
+      await openScreen('/cart', { as: null })
+      expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
+      await useAuthStore().logout()
+      expect(Object.keys(localStorage)).toEqual([])
+    },
+  )
 
   it('is remembered while it runs, whatever the customer says of another one', async () => {
     const { labels } = signIn()

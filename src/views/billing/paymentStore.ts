@@ -7,7 +7,7 @@ import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { router } from '@/core/router/router'
 import { useAuthStore } from '@/core/stores/authStore'
-import { tabStorage } from '@/core/stores/browserStorage'
+import { browserStorage, tabStorage } from '@/core/stores/browserStorage'
 
 /** The customer's latest payment: under way, or ended with something left to tell. */
 interface Payment {
@@ -25,17 +25,17 @@ interface Paid {
   transaction?: string
 }
 
+/** Invoices whose payment has no known end, by their labels, and whether the customer came back from it. */
+const openPayments = fromJson(tableOf(false))
+
 /** What a tab knows of payments, also after a reload or a payment provider's page. */
 const memory = fromJson({
-  /** Invoices whose payment has no known end, by their labels, and whether the customer came back from it. */
-  open: tableOf(false),
   /** The payments that began here, by their labels parted by commas. */
   begun: [''],
   /** Those that were made, as their success page names them. */
   paid: [''],
 })
 const key = 'payments'
-const recall = () => readAs(memory, tabStorage.getItem(key))
 
 const without = (open: Record<string, boolean>, invoices: string[]) =>
   Object.fromEntries(Object.entries(open).filter(([label]) => !invoices.includes(label)))
@@ -47,22 +47,34 @@ const isAwaited = () => /^\/(cart|pay)(\/|$)/.test(router.currentRoute.value.pat
 export const usePaymentStore = defineStore('payment', () => {
   const payment = shallowRef<Payment>()
   const isRunning = computed(() => payment.value?.isRunning === true)
+  const auth = useAuthStore()
+  /** Every tab knows of them: at a payment provider's page people close theirs. */
+  const openKey = () => `customer ${auth.user.account_id} payments`
+  const recall = () => ({
+    ...readAs(memory, tabStorage.getItem(key)),
+    open: readAs(openPayments, browserStorage.getItem(openKey())),
+  })
   const known = shallowRef(recall())
   /** The invoices of the payment that runs. As long as this page stands, it tells itself how it is; a reload doesn't stop it. */
   let sent: string[] = []
 
-  // The memory ends with the tab's storage: who has to sign in anew may still have a payment on its way.
+  // The memory ends with the storage: who has to sign in anew may still have a payment on its way.
   function $reset() {
     payment.value = undefined
     known.value = recall()
     sent = []
   }
-  const auth = useAuthStore()
-  watch(() => auth.sessionId, $reset, { flush: 'sync' })
+  watch([() => auth.sessionId, () => auth.user.account_id], $reset, { flush: 'sync' })
+  // What runs here tells itself how it is, and is open to the other tabs alone.
+  addEventListener('storage', event => {
+    if (event.key === openKey()) known.value = { ...known.value, open: without(recall().open, sent) }
+  })
 
-  function remember(changes: Partial<typeof memory>) {
+  function remember(changes: Partial<typeof known.value>) {
     known.value = { ...known.value, ...changes }
-    tabStorage.setItem(key, JSON.stringify({ ...known.value, open: withOpen(sent, false) }))
+    const { begun, paid } = known.value
+    tabStorage.setItem(key, JSON.stringify({ begun, paid }))
+    browserStorage.setItem(openKey(), JSON.stringify(withOpen(sent, false)))
   }
 
   /** What is known with invoices whose payment nobody has heard the end of, or whose payer has come back from it. */
