@@ -1,5 +1,5 @@
 import { flatten, safeParse, type GenericSchema } from 'valibot'
-import { ref, watch, type Ref } from 'vue'
+import { nextTick, ref, watch, type Ref } from 'vue'
 
 /**
  * Tests a form's values against a schema before they are sent. Each field that fails has its message in `errors`,
@@ -18,8 +18,16 @@ export function useForm<Values extends object>(values: () => Values, schema: () 
 
   watch(values, () => Object.keys(errors.value).length && isValid(), { deep: true })
 
-  /** Wraps what a form does when it is submitted, so that it runs for valid values alone. */
-  const whenValid = (submit: () => unknown) => () => (isValid() ? submit() : undefined)
+  /**
+   * Wraps what a form does when it is submitted, so that it runs for valid values alone. Else the first field that fails
+   * takes the focus: on a phone it is far above the button.
+   */
+  const whenValid = (submit: () => unknown) => async (event: Event) => {
+    const form = event.target
+    if (isValid()) return submit()
+    await nextTick()
+    if (form instanceof Element) form.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+  }
 
   return { errors, isValid, whenValid }
 }

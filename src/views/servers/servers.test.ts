@@ -37,6 +37,8 @@ describe('an order', () => {
     await userEvent.click(screen.getByRole('checkbox'))
     await press('Place My Order')
     await screen.findAllByText(/One period is required/)
+    // On a phone it is far above the button.
+    expect(document.activeElement).toBe(screen.getByLabelText('Server Hostname'))
     expect(sent('POST /servers/order')).toEqual([])
 
     await type('Server Hostname', 'metal.example')
