@@ -21,6 +21,7 @@ it.each<[string, Partial<RecordForm>, string[]]>([
   ['the wrong kind of address', { type: 'A', content: '2001:db8::1' }, ['content']],
   ['an IPv6 address', { type: 'AAAA', content: '2001:db8::1' }, []],
   ['a mail server named by its address', { type: 'MX', content: '203.0.113.9' }, ['content']],
+  ['a mail server by the first part of its name', { type: 'MX', content: 'mail.' }, ['content']],
   ['a domain without mail', { type: 'MX', content: '.', prio: '0' }, []],
   ['names in other scripts', { type: 'CNAME', name: 'bücher', content: 'пример.example.' }, []],
   ['a name with a blank', { type: 'CNAME', name: 'my shop', content: 'shop.example' }, ['name']],

@@ -114,8 +114,8 @@ export function recordRules(t: Translate, type: string, zone: string) {
   const contents = {
     ipv4: pipe(string(), trim(), ipv4(t('validation.ipAddress'))),
     ipv6: pipe(string(), trim(), ipv6(t('validation.ipAddress'))),
-    // A single dot says that there is no such service.
-    hostname: hostname(t, text => text === '.' || isHostname(text)),
+    // A single dot says that there is no such service. Nothing completes a short name here: "mail" would lead nowhere.
+    hostname: hostname(t, text => text === '.' || (isHostname(text) && /\../.test(text))),
     text: pipe(string(), trim(), nonEmpty(t('validation.invalidFormat'))),
   }
   const number = pipe(
