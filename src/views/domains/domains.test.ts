@@ -115,6 +115,7 @@ describe('a domain', () => {
     ])
     await answer('OK')
     await press('Delete ns2.sample.example')
+    await dialog(/ns2\.sample\.example 203\.0\.113\.13/)
     await answer('Yes, delete it')
     await dialog('Success, the nameserver has been deleted.')
     expect(asked('DELETE')).toEqual([

@@ -15,7 +15,7 @@ interface RuleField {
   required?: string
 }
 
-interface Rule {
+export interface Rule {
   key: string
   cells: string[]
   /** What a deletion sends; without it there is none. */

@@ -64,6 +64,7 @@ it('every rule in force is shown in the words of the provider, and named to him 
   rules.getByText('Block')
   expect(rules.getByText('198.51.100.1').closest('td')?.dataset.label).toBe('Source IP')
   await userEvent.click(rules.getByRole('button', { name: /^Delete/ }))
+  await screen.findByText('TCP, 198.51.100.1, Throttle')
   await press('Yes')
   await press('OK')
   expect(sent('POST /scrub_ips/13002/delete_rule')).toEqual([{ id: 'r-1' }])
