@@ -69,6 +69,9 @@ describe('an order', () => {
     await dialog('These drives do not fit into the server.')
     await press('OK')
     await press('Remove Drive: 4 TB HDD')
+    // The terms were accepted for another price.
+    expect(screen.getByRole('button', { name: 'Place My Order' })).toHaveProperty('disabled', true)
+    await userEvent.click(screen.getByRole('checkbox'))
     await press('Place My Order')
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
     expect(sent('POST /servers/order')).toMatchObject([{ hd: [2, 1] }, { cpu: 18, hd: [2] }])
