@@ -162,6 +162,10 @@ describe('a domain', () => {
     await router.push('/domains/10040/epp_code')
     await press('Yes, send it to me')
     await dialog('The EPP code has been sent to kim@example.com.')
+    await answer('OK')
+    changeAnswer('/epp_code', () => ({ text: 'Your EPP code: 7<b>x&lt;' }))
+    await press('Yes, send it to me')
+    await dialog('Your EPP code: 7<b>x&lt;')
 
     await router.push('/domains/10040')
     await screen.findByText('Your domain lock is disabled.')
