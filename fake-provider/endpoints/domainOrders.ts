@@ -90,6 +90,7 @@ function checkOrder(call: Call) {
       textOf(body.epp_code).length < 6 && { text: 'This EPP code is wrong.', field: 'epp_code' },
     type === 'register' && !available && { text: `${name} is taken.` },
     premium && { text: `${name} is a premium domain. Please write to us.` },
+    !body.tos && { text: 'Please agree to the terms.', field: 'tos' },
   ].filter(Boolean)
   if (faults.length) throw new Refusal(422, { message: faults })
 }
@@ -114,8 +115,7 @@ export default {
   },
   'POST /domains/order': call => {
     checkOrder(call)
-    const { hostname, type, whois_privacy, tos } = call.body
-    if (!tos) throw new Refusal(422, { message: [{ text: 'Please agree to the terms.', field: 'tos' }] })
+    const { hostname, type, whois_privacy } = call.body
     const name = textOf(hostname)
     const { cost, renewal } = resultOf(call, name)
     const isHidden = Boolean(whois_privacy)

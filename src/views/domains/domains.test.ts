@@ -322,8 +322,8 @@ describe('an order', () => {
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
 
     const order = { hostname: 'brand-new.shop', type: 'register', whois_privacy: true, phone: '+1 555 0102' }
-    expect(sent('PATCH /domains/order').at(-1)).toMatchObject({ ...order, tos: false })
-    expect(sent('POST /domains/order')).toEqual([expect.objectContaining({ ...order, tos: true })])
+    expect(sent('POST /domains/order')).toEqual([expect.objectContaining(order)])
+    expect(sent('PATCH /domains/order').at(-1)).toEqual(sent('POST /domains/order')[0])
     expect(asked('/search/')).toEqual(['POST /domains/search/brand-new.shop'])
   })
 

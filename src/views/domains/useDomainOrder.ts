@@ -45,13 +45,13 @@ export function useDomainOrder({ hostname, type }: { hostname: string; type: Ord
     module: 'domains',
     validateWith: 'patch',
     isPlacedByAny: true,
-    order: validateOnly => ({
+    order: () => ({
       ...values.value,
       hostname,
       type,
       whois_privacy: hasWhoisPrivacy.value,
-      // The terms stand in the summary, which follows the validation.
-      tos: !validateOnly,
+      // What is validated is what is ordered, and the summary between them orders nothing without this.
+      tos: true,
     }),
     validationText: t('domains.order.searchingDomain'),
     placementText: t('domains.order.searchingDomain'),
