@@ -11,8 +11,9 @@ interface RuleField {
   value?: string
   options?: SelectOption[]
   prompt?: string
-  /** What is said when it is empty. */
+  /** What is said when it is empty, and the field that may take its place. */
   required?: string
+  instead?: string
 }
 
 export interface Rule {
@@ -91,6 +92,9 @@ export function useRuleKinds(): ComputedRef<RuleKind[]> {
             name: 'source_country',
             label: geo('sourceCountry'),
             options: [{ value: '', label: geo('selectCountry') }, ...countries],
+            // A rule without a source might block everybody.
+            required: geo('selectCountry'),
+            instead: 'source_asn',
           },
           { name: 'source_asn', label: geo('asn') },
           action(geo),

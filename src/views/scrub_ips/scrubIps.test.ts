@@ -93,9 +93,9 @@ it.each([
   [
     'Geo Firewall Rules',
     'geo_rule',
-    {},
-    /name a country/,
-    { ASN: '64500' },
+    { ASN: '64500', 'Port No': '99999' },
+    /99999 is no port/,
+    { 'Port No': '80' },
     { destination_port: '80', source_country: '', source_asn: '64500' },
   ],
 ])(
@@ -111,6 +111,9 @@ it.each([
         await userEvent.type(field, text)
       }
     }
+    // Without a source it might be for everybody.
+    await press('Create')
+    expect(sent(`POST /scrub_ips/13002/create_${action}`)).toEqual([])
     await type(first)
     await press('Create')
     await screen.findByText(refusal)
