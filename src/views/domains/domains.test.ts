@@ -235,6 +235,8 @@ describe('a domain', () => {
     await router.push('/domains/10045/renew')
     await screen.findByText(/^There is no price for kim.example/)
     expect(screen.queryByRole('button', { name: 'Renew' })).toBeNull()
+    // An unpaid invoice, perhaps that of its next year, keeps nobody either.
+    changeAnswer('/whois', answered => ({ ...answered, cost: null, invoice: 20031 }))
     await router.push('/domains/10040/whois')
     await screen.findByRole('button', { name: 'Disable and Cancel Whois Privacy' })
   })
