@@ -267,12 +267,21 @@ describe('a domain', () => {
   })
 
   it('is renewed once: an unpaid renewal leads to its invoice', async () => {
+    // The account's own currency is another one.
+    changeAnswer('/domains/10045', answered =>
+      answered.billingDetails
+        ? {
+            ...answered,
+            billingDetails: { ...(answered.billingDetails as object), service_currency_symbol: '€' },
+          }
+        : answered,
+    )
     const router = await openScreen('/domains/10045/renew')
     await press('Renew')
     await answer('Cancel')
     expect(sent('POST /domains/10045/renew')).toEqual([])
     await press('Renew')
-    await dialog(/The total cost is \$490\.00/)
+    await dialog(/The total cost is €490\.00/)
     await answer('Place Order')
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))
     const cart = router.currentRoute.value.path

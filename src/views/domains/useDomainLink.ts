@@ -3,7 +3,9 @@ import { apiClient } from '@/core/api/apiClient'
 import { failureText } from '@/core/api/failures'
 import { showError, whileWaiting } from '@/core/dialogs/dialogs'
 import { serviceAddress } from '@/core/services/addresses'
+import { moneyWith } from '@/core/services/invoices/unpaidSums'
 import { useLoading } from '@/core/widgets/useLoading'
+import { useDomainStore } from './domainStore'
 
 export interface DomainProps {
   id: string
@@ -29,4 +31,11 @@ export function useDomainLoading<Answer>(
     if (message) void showError(message)
   })
   return loading
+}
+
+/** Writes what a domain costs as its bill does; the account may have another currency by now. */
+export function useDomainPrice() {
+  const store = useDomainStore()
+  return (amount?: number) =>
+    moneyWith(store.billingDetails.service_currency_symbol || store.custCurrencySymbol)(amount)
 }
