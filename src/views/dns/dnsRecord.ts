@@ -109,13 +109,13 @@ export const zoneRules = (t: Translate) =>
     ip: pipe(string(), trim(), ip(t('validation.ipAddress'))),
   })
 
-/** What can't be right about a record; the provider knows the rest. */
-export function recordRules(t: Translate, type: string, zone: string) {
+/** What can't be right about a record; the provider knows the rest. What is `kept` was right to him once. */
+export function recordRules(t: Translate, type: string, zone: string, kept?: string) {
   const contents = {
     ipv4: pipe(string(), trim(), ipv4(t('validation.ipAddress'))),
     ipv6: pipe(string(), trim(), ipv6(t('validation.ipAddress'))),
     // A single dot says that there is no such service. Nothing completes a short name here: "mail" would lead nowhere.
-    hostname: hostname(t, text => text === '.' || (isHostname(text) && /\../.test(text))),
+    hostname: hostname(t, text => ['.', kept].includes(text) || (isHostname(text) && /\../.test(text))),
     text: pipe(string(), trim(), nonEmpty(t('validation.invalidFormat'))),
   }
   const number = pipe(
