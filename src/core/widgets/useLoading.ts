@@ -2,6 +2,7 @@ import { onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import { UnreadableAnswer } from '@/core/api/answers'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
+import { quietly } from '@/core/dialogs/dialogs'
 
 /** Loads what a screen needs once, at once, and can try again; a failure is kept in words. */
 export function useLoading<Answer>(
@@ -21,7 +22,7 @@ export function useLoading<Answer>(
   /** Looks once more when a change has ended. What is still the same stays, with all that is typed there. */
   async function look() {
     if (!isOpen) return
-    const seen = await newest(request, look).catch(() => answer.value)
+    const seen = await newest(() => quietly(request), look).catch(() => answer.value)
     if (JSON.stringify(seen) !== JSON.stringify(answer.value)) answer.value = seen
   }
 
