@@ -1,9 +1,11 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { changeAnswer, sent } from '#tests/provider'
+import { changeAnswer, sent, tellProvider } from '#tests/provider'
 
 it('storage is ordered with the coupon that was confirmed, and asked for its price first', async () => {
   const router = await openScreen('/backups/order')
@@ -27,6 +29,23 @@ it('storage that the provider settles on, but does not sell, is not ordered, and
   await screen.findByText('Got error The provider did not accept this order.')
   await press('OK')
   expect(choice).toHaveProperty('value', '1502')
+})
+
+it('storage whose price changes while it is confirmed stays chosen, and is confirmed anew', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const router = await openScreen('/home')
+  tellProvider('slow', '/account')
+  void apiClient.post(apiAddress('account', 'currency'), { currency: 'EUR' }).catch(() => undefined)
+  tellProvider('normal')
+  await router.push('/backups/order')
+  await userEvent.selectOptions(await screen.findByLabelText('Package'), '2 TB storage')
+  await press('Continue')
+  await screen.findByRole('button', { name: 'Place Order' })
+  changeAnswer('/backups/order', given => ({ ...given, currencySymbol: '€' }))
+  await vi.advanceTimersByTimeAsync(4000)
+  vi.useRealTimers()
+  expect(await screen.findByLabelText('Package')).toHaveProperty('value', '1502')
+  expect(screen.getAllByText('€24.00')).toHaveLength(2)
 })
 
 it('a refused placement changes nothing of what was confirmed', async () => {

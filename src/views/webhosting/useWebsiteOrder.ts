@@ -40,11 +40,12 @@ export function useWebsiteOrder() {
     validationText: t('portal.dialogs.wait'),
   })
 
+  // Prices may have changed since, such as to another currency: what was typed stays, and is confirmed anew.
   watch(options, loaded => {
     if (!loaded) return
-    order.value = newWebsiteOrder(loaded)
+    flow.step.value = !order.value && loaded.step === 'order_confirm' ? 'order_confirm' : 'form'
+    order.value ??= newWebsiteOrder(loaded)
     if (!chosen.value) order.value.packageId = loaded.serviceTypes[0]?.services_id ?? order.value.packageId
-    if (loaded.step === 'order_confirm') flow.step.value = 'order_confirm'
   })
 
   return { options, failure, load, order, chosen, offer, total, couponInfo, couponImage, ...flow }

@@ -1,9 +1,11 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { changeAnswer, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
 
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 
@@ -88,6 +90,27 @@ it('a package without a price waits for it, and no other one takes its place', a
   expect(screen.getByRole('status').textContent).toBe('Cost is missing')
   await userEvent.click(screen.getByRole('radio', { name: /50 GB/ }))
   expect(button).toHaveProperty('disabled', false)
+})
+
+it('a price that changes meanwhile takes away nothing that is typed, and opens nothing over it', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const router = await openScreen('/home')
+  tellProvider('slow', '/account')
+  void apiClient.post(apiAddress('account', 'currency'), { currency: 'EUR' }).catch(() => undefined)
+  tellProvider('normal')
+  await router.push('/websites/order')
+  await userEvent.click(await screen.findByRole('radio', { name: /50 GB/ }))
+  const domain = screen.getByLabelText('Domain')
+  await userEvent.type(domain, 'nowhere.example')
+  changeAnswer('/websites/order', given => ({ ...given, currencySymbol: '€' }))
+  tellProvider('slow', '/websites')
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(requests.at(-1)?.address).toBe('/websites/order')
+  expect(screen.queryByRole('dialog')).toBeNull()
+  await vi.advanceTimersByTimeAsync(4000)
+  vi.useRealTimers()
+  await waitFor(() => expect(screen.getByRole('status').textContent).toBe('€12.00'))
+  expect(domain).toHaveProperty('value', 'nowhere.example')
 })
 
 describe('a site', () => {
