@@ -1,6 +1,8 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
@@ -385,6 +387,24 @@ describe('an order', () => {
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/cart'))
     expect(screen.queryByRole('dialog')).toBeNull()
     expect(sent('POST /domains/order')).toHaveLength(1)
+  })
+
+  it('keeps what is typed of the registrant when a change of the account ends meanwhile', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    const router = await openScreen('/home')
+    tellProvider('slow', '/account')
+    void apiClient.post(apiAddress('account'), { city: 'Elsewhere' }).catch(() => undefined)
+    tellProvider('normal')
+    await router.push('/domains/order/free-name.com/register')
+    await fill('Phone *', '+1.5550199')
+    changeAnswer('/domains/order', ({ fields, ...form }) => ({
+      ...form,
+      fields: (fields as object[]).map(field => ({ ...field, value: 'Elsewhere' })),
+    }))
+    await vi.advanceTimersByTimeAsync(4000)
+    vi.useRealTimers()
+    await waitFor(() => expect(screen.getByLabelText('City *')).toHaveProperty('value', 'Elsewhere'))
+    expect(screen.getByLabelText('Phone *')).toHaveProperty('value', '+1.5550199')
   })
 
   it('sells a name whose transfer has no price, and none that has no price itself', async () => {

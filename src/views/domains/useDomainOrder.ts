@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
@@ -6,6 +6,7 @@ import { maybe, must } from '@/core/api/readAs'
 import { whileWaiting } from '@/core/dialogs/dialogs'
 import { serviceAddress } from '@/core/services/addresses'
 import { useOrderFlow } from '@/core/services/order/useOrderFlow'
+import { useDrafts } from '@/core/widgets/useDrafts'
 import { useLoading } from '@/core/widgets/useLoading'
 import { fieldErrorsOf, orderField, type FieldValues } from './domainField'
 import type { OrderType } from './domainOffer'
@@ -30,14 +31,11 @@ export function useDomainOrder({ hostname, type }: { hostname: string; type: Ord
   })
 
   const fields = computed(() => form.value?.fields ?? [])
-  const values = ref<FieldValues>({})
-  watch(form, loaded => {
-    const entries = loaded?.fields.map(({ name, kind, value }) => [
-      name,
-      kind === 'checkbox' ? isYes(value) : value,
-    ])
-    values.value = Object.fromEntries(entries ?? []) as FieldValues
-  })
+  const values = useDrafts((): FieldValues =>
+    Object.fromEntries(
+      fields.value.map(({ name, kind, value }) => [name, kind === 'checkbox' ? isYes(value) : value]),
+    ),
+  )
   const hasWhoisPrivacy = ref(false)
   const errors = ref<ReturnType<typeof fieldErrorsOf>>({})
 
