@@ -200,7 +200,17 @@ describe('an export', () => {
   it('saves the file and returns to the signups', async () => {
     const saved = watchDownloads()
     const router = await openScreen('/affiliate')
-    await userEvent.click(await screen.findByRole('link', { name: 'CSV' }))
+    const csv = await screen.findByRole('link', { name: 'CSV' })
+    let release = () => {}
+    const { fetch } = provider
+    provider.fetch = async request => {
+      if (request.url.includes('/download')) await new Promise<void>(resolve => (release = resolve))
+      return fetch(request)
+    }
+    await userEvent.click(csv)
+    await screen.findByRole('heading', { level: 1, name: /Signups/ })
+    await dialog('Please wait!')
+    release()
     await waitFor(() => expect(saved).toEqual([expect.stringMatching(/^affiliates-all-.*\.csv$/)]))
     expect(router.currentRoute.value.path).toBe('/affiliate/signups')
     expect(download()?.address).toBe('/affiliate/download?st=all&ex=csv')

@@ -4,6 +4,7 @@ import { logFailure } from '@/core/api/failures'
 import { fetchInTime } from '@/core/api/fetchInTime'
 import { showError, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
+import { router } from '@/core/router/router'
 import { useAuthStore } from '@/core/stores/authStore'
 import { downloadFile } from '@/core/widgets/downloadFile'
 
@@ -37,4 +38,12 @@ export async function downloadSignups(format: string, status: string) {
     const { t } = translator.global
     await showError({ title: t('affiliate.exportFailed'), text: t('affiliate.exportFailedText') })
   }
+}
+
+/** The same as soon as the customer stands on the page that he is being led to: its opening ends every wait dialog. */
+export function downloadOnArrival(format: string, status: string) {
+  const stop = router.afterEach(() => {
+    stop()
+    void downloadSignups(format, status)
+  })
 }

@@ -12,8 +12,8 @@ export default [
     component: () => import('./Signups.vue'),
     meta,
     beforeEnter: async ({ params }) => {
-      const { downloadSignups } = await import('./downloadSignups')
-      void downloadSignups(textOf(params.format), textOf(params.status))
+      const { downloadOnArrival } = await import('./downloadSignups')
+      downloadOnArrival(textOf(params.format), textOf(params.status))
       return '/affiliate/signups'
     },
   },
