@@ -1,9 +1,9 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { changeAnswer, sent } from '#tests/provider'
+import { changeAnswer, sent, tellProvider } from '#tests/provider'
 
 it('a licence is ordered for the address that was brought along, after a refusal that says why', async () => {
   const router = await openScreen('/licenses/order?ip=nowhere')
@@ -73,4 +73,21 @@ it('a licence moves to another address, and is found by it', async () => {
   expect(sent('POST /licenses/5012/change_ip')).toEqual([{ ip: '198.51.100.77' }])
   await userEvent.type(screen.getByRole('combobox', { name: 'Search' }), '198.51.100.77')
   await within(screen.getByRole('search')).findByRole('option', { name: /198.51.100.77/ })
+})
+
+it('a licence that was moved while its page was left is not offered its old address again', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const router = await openScreen('/licenses/5012/change_ip')
+  const ip = await screen.findByLabelText('New IP')
+  await userEvent.clear(ip)
+  await userEvent.type(ip, '198.51.100.77')
+  tellProvider('slow', '/change_ip')
+  await press('Submit')
+  await router.push('/licenses')
+  await router.push('/licenses/5012/change_ip')
+  expect(await screen.findByLabelText('New IP')).toHaveProperty('value', '203.0.113.12')
+  await vi.advanceTimersByTimeAsync(4000)
+  vi.useRealTimers()
+  await waitFor(() => expect(screen.getByLabelText('Current IP')).toHaveProperty('value', '198.51.100.77'))
+  expect(screen.getByLabelText('New IP')).toHaveProperty('value', '198.51.100.77')
 })
