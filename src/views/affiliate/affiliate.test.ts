@@ -299,6 +299,23 @@ describe('the settings', () => {
   })
 })
 
+it('a payout whose save ends after its page was left stands in the form that was opened meanwhile', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const router = await openScreen('/affiliate/payment_setup')
+  await userEvent.click(await screen.findByLabelText('Send Payments to PayPal'))
+  await type('PayPal Email', 'kim@sample.example')
+  tellProvider('slow', '/payment_setup')
+  await press('Submit')
+  await router.push('/affiliate')
+  await router.push('/affiliate/payment_setup')
+  expect(await screen.findByLabelText('Not Set.')).toHaveProperty('checked', true)
+  await vi.advanceTimersByTimeAsync(4000)
+  vi.useRealTimers()
+  await dialog(/^Success/)
+  expect(screen.getByLabelText('Send Payments to PayPal')).toHaveProperty('checked', true)
+  expect(screen.getByLabelText('PayPal Email')).toHaveProperty('value', 'kim@sample.example')
+})
+
 it('a payout that was saved without an answer is what the form opens with next', async () => {
   const router = await openScreen('/affiliate/payment_setup')
   await userEvent.click(await screen.findByLabelText(/^Create a PrePay/))
