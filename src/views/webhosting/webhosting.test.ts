@@ -130,6 +130,28 @@ describe('a site', () => {
     expect(sent('POST /websites/1008/buy_ip')).toEqual([{ action: 'buy_ip' }])
   })
 
+  it('gets one address where its page was left and opened again while it was ordered', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    const router = await openScreen('/websites/1008/buy_ip')
+    await press('Place Order')
+    tellProvider('slow', '/buy_ip')
+    await userEvent.click(
+      within(await screen.findByRole('dialog')).getByRole('button', { name: 'Place Order' }),
+    )
+    tellProvider('normal')
+    await router.push('/websites')
+    await router.push('/websites/1008/buy_ip')
+    expect(await screen.findByRole('button', { name: 'Place Order' })).toHaveProperty('disabled', true)
+    await vi.advanceTimersByTimeAsync(4000)
+    vi.useRealTimers()
+    await dialog('The address has been added to your site.')
+    await press('OK')
+    await screen.findByText('198.51.100.180')
+    await waitFor(() =>
+      expect(screen.getByRole('button', { name: 'Place Order' })).toHaveProperty('disabled', false),
+    )
+  })
+
   it('shows its addresses also where another one has no price, and says why it gets none', async () => {
     const address = '/websites/1008/buy_ip'
     changeAnswer(address, () => ({

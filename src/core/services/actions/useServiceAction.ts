@@ -1,4 +1,4 @@
-import { inject, ref, type InjectionKey } from 'vue'
+import { computed, inject, reactive, ref, type InjectionKey } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
@@ -60,6 +60,18 @@ export interface ActionRules {
   whereToLook?: Place
 }
 
+/** What is being asked for just now: whoever leaves an action's page and comes back can't have it done twice. */
+const underWay = reactive(new Set<string>())
+
+async function once<Answer>(name: string, request: () => Promise<Answer>): Promise<Answer> {
+  underWay.add(name)
+  try {
+    return await request()
+  } finally {
+    underWay.delete(name)
+  }
+}
+
 interface Request {
   method?: 'get' | 'post' | 'put' | 'delete'
   query?: Record<string, string>
@@ -82,7 +94,9 @@ export function useServiceAction(
     whereToLook = 'service',
   }: ActionRules = {},
 ) {
-  const isBusy = ref(false)
+  const name = `${module} ${id} ${action}`
+  const isSending = ref(false)
+  const isBusy = computed(() => isSending.value || underWay.has(name))
   const outdateService = inject(outdateServiceKey, () => undefined)
   const route = useRoute()
   const router = useRouter()
@@ -115,7 +129,7 @@ export function useServiceAction(
 
   async function send(body?: object, { method = 'post', query = {} }: Request = {}) {
     if (isBusy.value) return false
-    isBusy.value = true
+    isSending.value = true
     const search = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
     const address = serviceAddress(module, id, action) + (search.length ? `?${search.join('&')}` : '')
     const ask = () =>
@@ -123,7 +137,7 @@ export function useServiceAction(
         ? apiClient[method](address, actionReply)
         : apiClient[method](address, body, actionReply)
     // Some actions are sent with GET.
-    const request = () => changing(ask)
+    const request = () => once(name, () => changing(ask))
     return keepFocus(async () => {
       try {
         const reply = await (wait ? whileWaiting(request, wait()) : request())
@@ -134,7 +148,7 @@ export function useServiceAction(
         await tellFailure(reason)
         return false
       } finally {
-        isBusy.value = isBilled
+        isSending.value = isBilled
       }
     })
   }
