@@ -25,6 +25,8 @@ test('a blocked sender is found in the log and freed @phone', async ({ page }) =
 test('the statistics lead to the messages behind them, and Back to the figures', async ({ page }) => {
   await signIn(page, '/mail/11003/stats')
   await page.getByRole('button', { name: 'All Time' }).click()
+  // Until its figures come, those of the last hour stand there.
+  await expect(page.getByRole('definition').getByText('All Time')).toBeVisible()
   await expect(page.locator('canvas')).toHaveCount(3)
   const sender = page.getByRole('row', { name: /^invoices@sample.example/ })
   const count = Number(await sender.getByRole('cell').last().textContent())
