@@ -1,7 +1,7 @@
 import { ref, watch, type Ref } from 'vue'
 import { useCoupon } from '@/core/services/order/useCoupon'
 import { fitOrder } from './fitOrder'
-import { newOrder, priceOf, type VpsOffer } from './vpsOffer'
+import { newOrder, priceOf, type VpsOffer, type VpsOrder } from './vpsOffer'
 import type { PriceSummary } from './vpsPrice'
 
 /** An order as it is put together, and its price, which follows every choice. */
@@ -10,17 +10,21 @@ export function useVpsOrder(offer: Readonly<Ref<VpsOffer | undefined>>) {
   const price = ref<PriceSummary>()
   const { info, image } = useCoupon('vps', () => order.value.coupon)
 
+  /** What an order with the chosen coupon costs, or one that has lost it. */
+  const priceFor = (wanted: VpsOrder) =>
+    offer.value &&
+    priceOf(offer.value, wanted, wanted.coupon ? info.value : undefined, price.value?.platformPrice)
+
   watch(
     [offer, order, info],
     () => {
       const changes = offer.value && fitOrder(offer.value, order.value)
       if (!offer.value || !changes) return
       Object.assign(order.value, changes)
-      const coupon = order.value.coupon ? info.value : undefined
-      price.value = priceOf(offer.value, order.value, coupon, price.value?.platformPrice)
+      price.value = priceFor(order.value)
     },
     { deep: true },
   )
 
-  return { order, price, couponImage: image }
+  return { order, price, priceFor, couponImage: image }
 }

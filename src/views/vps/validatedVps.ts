@@ -24,7 +24,7 @@ export const validatedVps = {
 }
 export type ValidatedVps = typeof validatedVps
 
-/** What the order costs; a figure that the provider does not answer stays as the form has shown it. */
+/** What the order costs; a figure that the provider does not answer is the form's own. */
 export const figuresOf = (
   { slice_cost, original_cost, service_cost, monthly_service_cost }: ValidatedVps,
   { serviceCost, renewalCost }: PriceSummary,
@@ -39,20 +39,29 @@ export type VpsFigures = ReturnType<typeof figuresOf>
 /** An order as the provider has confirmed it. It is placed as it came, whatever the form would make of it. */
 export type ConfirmedOrder = Record<keyof VpsOrder, unknown>
 
-/** The order with what the provider has normalised; what it does not answer stays. */
+/** Empty or 0 says nothing of what was chosen. */
+const said = (value: unknown) => (Number(value) === 0 ? undefined : value)
+
+/** The order with what the provider has normalised; what it does not answer, such as a password, stays. */
 export const takeOver = (order: VpsOrder, result: Partial<ValidatedVps>): ConfirmedOrder => ({
-  serviceType: result.service_type ?? order.serviceType,
-  slices: result.slices ?? order.slices,
-  vpsPlatform: result.platform ?? order.vpsPlatform,
-  location: result.location ?? order.location,
-  osVersion: result.version ?? order.osVersion,
-  osDistro: result.os ?? order.osDistro,
-  // Some keep a password to themselves and answer none.
-  hostname: result.hostname || order.hostname,
+  serviceType: said(result.service_type) ?? order.serviceType,
+  slices: said(result.slices) ?? order.slices,
+  vpsPlatform: said(result.platform) ?? order.vpsPlatform,
+  location: said(result.location) ?? order.location,
+  osVersion: said(result.version) ?? order.osVersion,
+  osDistro: said(result.os) ?? order.osDistro,
+  hostname: said(result.hostname) ?? order.hostname,
   // `coupon` may be the provider's own number of it.
   coupon: result.coupon_code ?? result.coupon ?? order.coupon,
-  rootpass: result.rootpass || order.rootpass,
+  rootpass: said(result.rootpass) ?? order.rootpass,
   curSsd: order.curSsd,
   curControl: result.controlpanel ?? order.curControl,
-  period: result.period ?? order.period,
+  period: said(result.period) ?? order.period,
+})
+
+/** The same of an order that was refused: it takes nothing away that the customer has typed or chosen. */
+export const takeBack = (order: VpsOrder, fields: Partial<ValidatedVps>): ConfirmedOrder => ({
+  ...takeOver(order, fields),
+  coupon: fields.coupon_code || order.coupon,
+  curControl: said(fields.controlpanel) ?? order.curControl,
 })

@@ -270,6 +270,40 @@ describe('an order', () => {
     await waitFor(() => expect(sent('POST /vps/order')).toEqual(sent('PUT /vps/order')))
   })
 
+  it('is priced as it was confirmed, also where the provider names no price', async () => {
+    changeAnswer('/vps/order', answer => ('continue' in answer ? { slices: 3, period: 12 } : answer))
+    await openScreen('/vps/order')
+    await typeAccess()
+    await press('Continue')
+    await screen.findByRole('row', { name: 'Total $324.00' })
+    screen.getByText(/renew after 12 Month\(s\) at \$324.00/)
+  })
+
+  it('that is refused keeps what was chosen, though the refusal leaves it empty', async () => {
+    const empty = {
+      platform: '',
+      os: '',
+      version: '',
+      slices: 0,
+      period: '0',
+      controlpanel: 0,
+      coupon_code: '',
+    }
+    changeAnswer('/vps/order', answer => ('continue' in answer ? { ...answer, ...empty, coupon: 0 } : answer))
+    await openScreen('/vps/order')
+    await press('DirectAdmin VPS')
+    await choose(/^12 Month/)
+    await userEvent.type(screen.getByLabelText('Coupon Code'), 'HALF #2')
+    for (const times of [1, 2]) {
+      await press('Continue')
+      await dialog(/Please enter a full host name/)
+      await press('OK')
+      expect(sent('PUT /vps/order')).toHaveLength(times)
+    }
+    const [first, second] = sent('PUT /vps/order')
+    expect(second).toEqual(first)
+  })
+
   it('names no discount that the provider has not told', async () => {
     changeAnswer('/vps/order', answer => ({ ...answer, original_cost: null }))
     await openScreen('/vps/order')
