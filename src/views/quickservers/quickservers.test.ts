@@ -75,6 +75,24 @@ it('lets the customer choose again when his server was sold meanwhile', async ()
   expect(await screen.findByRole('checkbox')).toHaveProperty('checked', false)
 })
 
+it('confirms no other server than the one that the customer continued with', async () => {
+  await openScreen('/qs/order')
+  await userEvent.type(await screen.findByLabelText('Hostname'), 'fast.example')
+  await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
+  await press('Continue')
+  // The servers that are free now are told when he has already gone on, and his is none of them.
+  const [session] = provider.sessions.values()
+  qsOf(session!).push(qs({ qs_server: 401 }))
+  tellProvider('slow', '/qs/order')
+  await press('Edit details')
+  await press('Continue')
+  await userEvent.click(await screen.findByRole('checkbox'))
+  await userEvent.click(await screen.findByLabelText('402', {}, { timeout: 10_000 }))
+  expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()
+  await press('Continue')
+  expect(await screen.findByRole('checkbox')).toHaveProperty('checked', false)
+})
+
 it('shows how much of the disk is free in round figures', async () => {
   changeAnswer('/qs/61', answer => ({ ...answer, disk_percentage: 64.01 }))
   await openScreen('/qs/61')
