@@ -56,6 +56,19 @@ it('a link that stands for nothing here says so, and leads back', async () => {
   expect(screen.getByRole('link', { name: 'Back' }).getAttribute('href')).toBe('/floating_ips/12031')
 })
 
+it('what is typed for a known service stays when looking it up once more fails', async () => {
+  const router = await openScreen('/vps/12')
+  await screen.findByText('running')
+  await router.push('/vps')
+  tellProvider('fail', '/vps/12')
+  const arrive = holdAnswer('/vps/12')
+  await router.push('/vps/12/change_hostname')
+  await userEvent.type(await screen.findByLabelText('New Hostname'), 'new.example')
+  await arrive()
+  await screen.findByRole('button', { name: 'Try again' })
+  expect(screen.getByLabelText('New Hostname')).toHaveProperty('value', 'new.example')
+})
+
 it('a late failure does not take the place of the service that was opened next', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   tellProvider('silent', '/vps/12')
