@@ -146,8 +146,8 @@ describe('a form', () => {
     await press(button)
     await screen.findByRole('dialog')
     expect(sent(`POST /vps/12/${action}`)).toEqual([body])
-    if (!['reinstall_os', 'reset_password'].includes(action)) return
-    // One more press must not wipe the server again, or cut its power.
+    if (!['reinstall_os', 'reset_password', 'change_timezone'].includes(action)) return
+    // One more press must not wipe the server again, cut its power or restart it.
     await press('OK')
     await waitFor(() => expect(screen.getByRole('button', { name: button })).toHaveProperty('disabled', true))
     // The keyboard stays in the form, though the button can't have it.
