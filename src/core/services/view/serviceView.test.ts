@@ -67,6 +67,14 @@ it('what is typed for a known service stays when looking it up once more fails',
   await arrive()
   await screen.findByRole('button', { name: 'Try again' })
   expect(screen.getByLabelText('New Hostname')).toHaveProperty('value', 'new.example')
+  // What is done to it shows how it is now, too.
+  vi.mocked(provider.fetch).mockRestore()
+  tellProvider('normal')
+  await press('Update Hostname')
+  await waitFor(() =>
+    expect(screen.getByLabelText('Existing Hostname')).toHaveProperty('value', 'new.example'),
+  )
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull()
 })
 
 it('a late failure does not take the place of the service that was opened next', async () => {

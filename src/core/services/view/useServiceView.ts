@@ -80,6 +80,7 @@ export function useServiceView(rules: ViewRules) {
     if (!isQuiet) failure.value = ''
     try {
       await store.getById(id.value)
+      failure.value = ''
     } catch (reason) {
       if (reason instanceof OutdatedAnswer) return
       logFailure('api failed', reason)
