@@ -42,7 +42,7 @@ export type ConfirmedOrder = Record<keyof VpsOrder, unknown>
 /** Empty or 0 says nothing of what was chosen. */
 const said = (value: unknown) => (Number(value) === 0 ? undefined : value)
 
-/** The order with what the provider has normalised; what it does not answer, such as a password, stays. */
+/** The order with what the provider has normalised; what it does not answer stays. */
 export const takeOver = (order: VpsOrder, result: Partial<ValidatedVps>): ConfirmedOrder => ({
   serviceType: said(result.service_type) ?? order.serviceType,
   slices: said(result.slices) ?? order.slices,
@@ -53,7 +53,8 @@ export const takeOver = (order: VpsOrder, result: Partial<ValidatedVps>): Confir
   hostname: said(result.hostname) ?? order.hostname,
   // `coupon` may be the provider's own number of it.
   coupon: result.coupon_code ?? result.coupon ?? order.coupon,
-  rootpass: said(result.rootpass) ?? order.rootpass,
+  // Nobody sees it again, and some answer it masked: the one that was typed opens the server.
+  rootpass: order.rootpass || result.rootpass,
   curSsd: order.curSsd,
   curControl: result.controlpanel ?? order.curControl,
   period: said(result.period) ?? order.period,

@@ -237,7 +237,7 @@ describe('an order', () => {
   })
 
   it('is placed as the provider has confirmed it, though the form knows no such thing', async () => {
-    const withheld = { rootpass: '', coupon: 0, coupon_code: null }
+    const withheld = { rootpass: '********', coupon: 0, coupon_code: null }
     const confirmed = { service_type: 99, location: '5', controlpanel: 0, ...withheld }
     changeAnswer('/vps/order', answer => ('continue' in answer ? { ...answer, ...confirmed } : answer))
     await openScreen('/vps/order')
