@@ -113,7 +113,7 @@ export async function showFailure(failure: unknown, title?: string) {
 }
 
 /** Tells a failed order or payment. One that got no answer may have been carried out all the same. */
-export async function showOrderFailure(failure: unknown, whereToLook: Place) {
-  if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return showFailure(failure)
-  await showWarning(paymentFailureText(failure, whereToLook))
+export async function showOrderFailure(failure: unknown, whereToLook: Place, title?: string) {
+  if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return showFailure(failure, title)
+  await showWarning({ title, text: paymentFailureText(failure, whereToLook) })
 }

@@ -102,6 +102,14 @@ export function useServiceAction(
   const router = useRouter()
   const { path } = route
 
+  /** Whoever has gone elsewhere meanwhile reads which service it is about. */
+  const title = () =>
+    route.path === path ? undefined : `${translator.global.t(`portal.kinds.${module}`)} ${id}`
+  const titled = (message: Message) => ({
+    title: title(),
+    ...(typeof message === 'string' ? { text: message } : message),
+  })
+
   /** What was billed waits in the cart: another press would bill it once more. */
   let isBilled = false
 
@@ -119,12 +127,12 @@ export function useServiceAction(
   async function tellFailure(reason: unknown) {
     logFailure(`${module} ${action} failed`, reason)
     if (!isOutcomeUnknown(reason)) {
-      await showError(failure(failureText(reason, unexplained?.())))
+      await showError(titled(failure(failureText(reason, unexplained?.()))))
       return
     }
     outdateService()
     // Busy until the screen shows whether it worked, so that nothing is done twice.
-    await Promise.all([reload?.(), showOrderFailure(reason, whereToLook)])
+    await Promise.all([reload?.(), showOrderFailure(reason, whereToLook, title())])
   }
 
   async function send(body?: object, { method = 'post', query = {} }: Request = {}) {
@@ -142,7 +150,7 @@ export function useServiceAction(
       try {
         const reply = await (wait ? whileWaiting(request, wait()) : request())
         finish(reply)
-        await Promise.all([reload?.(), showSuccess(success(reply))])
+        await Promise.all([reload?.(), showSuccess(titled(success(reply)))])
         return true
       } catch (reason) {
         await tellFailure(reason)

@@ -182,6 +182,26 @@ it.each([{ message: 'It is <b>stopping</b>.' }, { text: '', message: 'It is stop
   },
 )
 
+it.each([
+  { action: 'stop', title: 'VPS 12: Stop', told: 'Your server is stopping.' },
+  { action: 'reset_password', title: 'VPS 12', told: 'The new password has been sent to you.' },
+])('what $action did is told with its server where another one is shown', async ({ action, title, told }) => {
+  const router = await openScreen('/vps/12')
+  const arrive = holdAnswer(`/vps/12/${action}`)
+  await userEvent.click(
+    await screen.findByRole('link', { name: action === 'stop' ? 'Stop' : 'Reset Password' }),
+  )
+  if (action !== 'stop') {
+    await userEvent.click(await screen.findByRole('checkbox'))
+    await press('Reset Password')
+  }
+  await router.push('/vps/15')
+  await screen.findByRole('heading', { name: 'View VPS 15' })
+  await arrive()
+  const dialog = await screen.findByRole('dialog', { name: title })
+  await waitFor(() => expect(dialog.textContent).toContain(told))
+})
+
 it('an e-mail that may have been sent sends the customer to his inbox', async () => {
   await openScreen('/vps/12/welcome_email')
   tellProvider('lost', '/welcome_email')

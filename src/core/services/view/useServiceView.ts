@@ -137,17 +137,21 @@ export function useServiceView(rules: ViewRules) {
     }))
 
   /** Yields what the server has said, which then stands on the page. */
-  async function runQueued(service: string, name: string) {
+  async function runQueued(service: string, name: string, isHere: () => boolean) {
     const isTaken = await whileWaiting(() => store.queue(service, name))
     const markup = isTaken && store.linkDisplay
     // Where no answer came, the server may have taken it all the same.
     outdateService()
-    if (isTaken) await showSuccess(markup ? { markup } : t('common.alerts.success'))
+    // Whoever has gone elsewhere meanwhile reads which server it is about.
+    const title = isHere()
+      ? undefined
+      : t('portal.service.screen', { service: `${kind()} ${service}`, screen: titleOf(name) })
+    if (isTaken) await showSuccess({ title, ...(markup ? { markup } : { text: t('common.alerts.success') }) })
     else {
       const { error } = store
       // A list that was opened meanwhile has not failed.
       store.error = false
-      await showOrderFailure(error, 'service')
+      await showOrderFailure(error, 'service', title)
     }
     return markup
   }
@@ -169,7 +173,7 @@ export function useServiceView(rules: ViewRules) {
     } else if (isLogin || (rules.hasQueue && store.clientLinks.some(offer => offer.link === name))) {
       if (!(await isWanted(name)) || !isHere()) await leave()
       else if (isLogin) await openServiceLogin(module, service, isHere).then(leave)
-      else if (!(await runQueued(service, name))) await leave()
+      else if (!(await runQueued(service, name, isHere))) await leave()
     } else store.linkDisplay = t('portal.notFound.text')
   }
 
