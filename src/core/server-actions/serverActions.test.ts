@@ -154,6 +154,27 @@ describe('a form', () => {
     await waitFor(() => expect(document.activeElement?.closest('form')).not.toBeNull())
   })
 
+  it.each(['reinstall_os', 'restore'])('%s is confirmed anew when no answer came', async action => {
+    await openScreen(`/vps/12/${action}`)
+    const box = await screen.findByRole('checkbox')
+    for (const select of screen.getAllByRole('combobox').filter(one => one instanceof HTMLSelectElement)) {
+      await waitFor(() => expect(select.querySelectorAll('option').length).toBeGreaterThan(1))
+      await userEvent.selectOptions(select, select.querySelectorAll('option')[1]!)
+    }
+    for (const input of document.querySelectorAll('input[type=password]'))
+      await userEvent.type(input, password)
+    await userEvent.click(box)
+    const button = screen.getByRole('button', { name: /^(Confirm Reinstall|Continue)$/ })
+    tellProvider('lost', `/${action}`)
+    await userEvent.click(button)
+    await dialog(/look at the service before you try again/)
+    expect(sent(`POST /vps/12/${action}`)).toHaveLength(1)
+    await press('OK')
+    // A second press of Enter, which closed the message, acts on nothing; what was typed stays.
+    expect(button).toHaveProperty('disabled', true)
+    expect(document.querySelector('input[type=password]')).toHaveProperty('value', password)
+  })
+
   it('wipes no server for a password that was mistyped', async () => {
     await openScreen('/vps/12/reinstall_os')
     await userEvent.selectOptions(await screen.findByLabelText('OS Distribution'), 'Debian')

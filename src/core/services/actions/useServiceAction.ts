@@ -1,4 +1,4 @@
-import { computed, inject, reactive, ref, type InjectionKey } from 'vue'
+import { computed, inject, reactive, ref, type InjectionKey, type Ref } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
@@ -52,6 +52,8 @@ export interface ActionRules {
   failure?: (text: string) => Message
   /** The words for a refusal that has none. */
   unexplained?: () => string
+  /** The box that the action waits for holds for one time, also where nobody can tell whether it was done. */
+  confirmation?: Ref<boolean>
   /** Runs as soon as it is done. Here a form that must not act twice is emptied. */
   onDone?: (reply: ActionReply) => void
   /** Loads anew what the sub-screen shows of its own: when the action is done, and when nobody can tell whether it is. */
@@ -89,6 +91,7 @@ export function useServiceAction(
     success = replyText,
     failure = gotError,
     unexplained,
+    confirmation = ref(false),
     onDone,
     reload,
     whereToLook = 'service',
@@ -115,6 +118,7 @@ export function useServiceAction(
 
   function finish(reply: ActionReply) {
     console.info(`${module} ${action} success`)
+    confirmation.value = false
     onDone?.(reply)
     outdateService()
     const invoices = reply.iids.length ? reply.iids : reply.invoice
@@ -130,6 +134,7 @@ export function useServiceAction(
       await showError(titled(failure(failureText(reason, unexplained?.()))))
       return
     }
+    confirmation.value = false
     outdateService()
     // Busy until the screen shows whether it worked, so that nothing is done twice.
     await Promise.all([reload?.(), showOrderFailure(reason, whereToLook, title())])
