@@ -1,8 +1,10 @@
+import userEvent from '@testing-library/user-event'
 import { screen, waitFor } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { useAuthStore } from '@/core/stores/authStore'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
+import { sent, tellProvider } from '#tests/provider'
 import { confirm, pleaseWaitDialog, showSuccess } from './dialogs'
 
 it('nothing of a page but its outcome follows to the next one, and nothing at all to the next customer', async () => {
@@ -24,4 +26,22 @@ it('nothing of a page but its outcome follows to the next one, and nothing at al
   await screen.findByText('The second one is deleted.')
   await useAuthStore().logout()
   expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+it('presses that close a message one after the other do not buy once more what lies below it', async () => {
+  await openScreen('/vps/12/buy_ip')
+  const order = await screen.findByRole('button', { name: 'Place Order' })
+  tellProvider('lost', '/buy_ip')
+  await userEvent.click(order)
+  tellProvider('normal')
+  const ok = await screen.findByRole('button', { name: 'OK' })
+  ok.focus()
+  await userEvent.keyboard('{Enter}')
+  await waitFor(() => expect(order).toHaveProperty('disabled', false))
+  order.focus()
+  await userEvent.keyboard('{Enter}')
+  expect(sent('POST /vps/12/buy_ip')).toHaveLength(1)
+  // Whoever goes there on purpose may.
+  await userEvent.keyboard('{Shift}{Enter}')
+  await waitFor(() => expect(sent('POST /vps/12/buy_ip')).toHaveLength(2))
 })
