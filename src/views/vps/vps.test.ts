@@ -377,6 +377,20 @@ describe('an order', () => {
     expect(screen.getByRole('row', { name: /^Total/ }).textContent).toContain('$168.00')
   })
 
+  it('tells what the control panel costs, though the provider calls it otherwise', async () => {
+    changeAnswer('/vps/order', answer =>
+      'continue' in answer ? { ...answer, controlpanel: 'DirectAdmin 1.6' } : answer,
+    )
+    await openScreen('/vps/order')
+    await press('DirectAdmin VPS')
+    await typeAccess()
+    await press('Continue')
+    await screen.findByRole('row', { name: 'Total $29.00' })
+    await userEvent.click(screen.getByRole('checkbox'))
+    await press('Place Order')
+    await waitFor(() => expect(sent('POST /vps/order')).toMatchObject([{ curControl: 'DirectAdmin 1.6' }]))
+  })
+
   it('chooses the last system that a platform has in place of one that it lacks', () => {
     const templates = { kvm: { 10: { a: 'A' }, debian: { 11: '', 12: '' } }, empty: {} }
     const order = { ...newOrder(), osDistro: 'windows', osVersion: '2022' }
