@@ -40,15 +40,15 @@ export const useUsersStore = defineStore('users', {
   actions: {
     register: (values: UserForm) => apiClient.post(apiAddress('register'), values),
 
-    async load(request: () => Promise<{ users: User[] } | { user: User }>) {
-      this.loading = true
-      this.error = false
+    /** A quiet load leaves what is shown, and what is typed there, until it is answered. */
+    async load(request: () => Promise<{ users: User[] } | { user: User }>, isQuiet = false) {
+      if (!isQuiet) Object.assign(this, { loading: true, error: false })
       try {
-        Object.assign(this, await newest(request, () => void this.load(request)))
+        Object.assign(this, await newest(request, () => void this.load(request, true)))
       } catch (failure) {
         if (failure instanceof OutdatedAnswer) return
         logFailure('api failed', failure)
-        this.error = failure
+        if (!isQuiet) this.error = failure
       }
       this.loading = false
     },

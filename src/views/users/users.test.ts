@@ -1,11 +1,12 @@
 import userEvent from '@testing-library/user-event'
 import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
+import { changing } from '@/core/api/newestLoad'
 import { useAuthStore } from '@/core/stores/authStore'
 import { useUsersStore } from '@/core/stores/usersStore'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { sent, tellProvider } from '#tests/provider'
+import { changeAnswer, sent, tellProvider } from '#tests/provider'
 
 const fill = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
 
@@ -110,6 +111,17 @@ describe('the form', () => {
     await router.push('/users/edit/9')
     await screen.findByText(/There is no such user/)
     expect(screen.queryByLabelText('First Name')).toBeNull()
+  })
+
+  it('keeps what is typed when a change has ended that was under way, and follows the user elsewhere', async () => {
+    let end: () => void = () => undefined
+    void changing(() => new Promise<void>(resolve => (end = resolve)))
+    await openScreen('/users/edit/5002')
+    await fill('First Name', 'a')
+    changeAnswer('/5002', user => ({ ...user, username: 'bob' }))
+    end()
+    await waitFor(() => expect(screen.getByLabelText('Username')).toHaveProperty('value', 'bob'))
+    expect(screen.getByLabelText('First Name')).toHaveProperty('value', 'Robina')
   })
 
   it('keeps to the user that it asked for last', async () => {
