@@ -52,8 +52,9 @@ export const usePrepayStore = defineStore('prepays', {
       this.error = ''
       try {
         const address = apiAddress('billing', 'prepays') + (page ? `?page=${page}` : '')
-        const answer = await newest(() =>
-          apiClient.get(address, { ...prepaysAnswer, prepays: must([prepayRecord]) }),
+        const answer = await newest(
+          () => apiClient.get(address, { ...prepaysAnswer, prepays: must([prepayRecord]) }),
+          () => void this.load(page),
         )
         this.$reset()
         Object.assign(this, answer, { page: answer.page || page || 1 })

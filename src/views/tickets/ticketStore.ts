@@ -67,7 +67,10 @@ export const useTicketStore = defineStore('tickets', {
       const fields = Object.entries(asked).filter(([, value]) => value)
       try {
         const address = `${apiAddress('tickets')}?${new URLSearchParams(fields)}`
-        const { selected_period, total, ...answer } = await newest(() => apiClient.get(address, ticketList))
+        const { selected_period, total, ...answer } = await newest(
+          () => apiClient.get(address, ticketList),
+          () => void this.fetchTickets(asked),
+        )
         this.$patch({
           ...answer,
           st_count: answer.st_count ?? this.st_count,
