@@ -97,8 +97,14 @@ it('takes two minutes of silence for a lost connection', async () => {
       new Promise((__, reject) => signal?.addEventListener('abort', () => reject(signal.reason as Error))),
   )
   const failure = apiClient.get('/a').catch((reason: unknown) => reason)
+  const told = vi.fn()
+  apiClient.post('/a', { file: 'a'.repeat(5_000_000) }).catch(told)
   await vi.advanceTimersByTimeAsync(2 * 60 * 1000)
   expect(failureText(await failure)).toMatch(/could not be reached/)
+  // A large file may still be on its way.
+  expect(told).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(5 * 60 * 1000)
+  expect(told).toHaveBeenCalled()
   vi.useRealTimers()
 })
 

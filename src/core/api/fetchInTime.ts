@@ -1,6 +1,9 @@
 /** After this long without the beginning of an answer, the connection counts as lost. */
 const longestSilence = 2 * 60 * 1000
 
+/** In characters a millisecond: a large file takes its time on a slow line, and no answer begins before it is there. */
+const slowestUpload = 20
+
 /** No answer came. */
 export class LostConnection extends Error {
   override name = 'LostConnection'
@@ -21,7 +24,8 @@ if (typeof window !== 'undefined') addEventListener('beforeunload', noteLeaving)
 /** The platform's `fetch`, except that silence ends like a lost connection: nobody waits for ever. */
 export async function fetchInTime(address: string, request: RequestInit = {}): Promise<Response> {
   const silence = new AbortController()
-  const timer = setTimeout(() => silence.abort(), longestSilence)
+  const upload = typeof request.body === 'string' ? request.body.length / slowestUpload : 0
+  const timer = setTimeout(() => silence.abort(), longestSilence + upload)
   try {
     return await fetch(address, { ...request, signal: silence.signal })
   } catch (cause) {
