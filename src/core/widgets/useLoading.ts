@@ -1,5 +1,4 @@
 import { onScopeDispose, ref, shallowRef, type Ref } from 'vue'
-import { UnreadableAnswer } from '@/core/api/answers'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
 import { quietly } from '@/core/dialogs/dialogs'
@@ -30,9 +29,7 @@ export function useLoading<Answer>(
     isLoading.value = true
     failure.value = ''
     try {
-      const loaded = await newest(request, look)
-      if (loaded === null) throw new UnreadableAnswer('Nothing was answered')
-      answer.value = loaded
+      answer.value = await newest(request, look)
     } catch (reason) {
       if (reason instanceof OutdatedAnswer) return
       logFailure(label, reason)
