@@ -371,6 +371,20 @@ describe('a relay', () => {
     ])
   })
 
+  it('shows no password that was just reset', async () => {
+    await openScreen('/mail/11003')
+    await screen.findByText('Connection Info')
+    changeAnswer('/apiv2/mail/11003', answer => ({
+      ...answer,
+      extraInfoTables: { mail: { rows: [{ desc: 'Password', value: 'the new one' }] } },
+    }))
+    await follow('Reset Password')
+    await press('Yes')
+    await dialog(/The password has been reset/)
+    await press('Yes')
+    await screen.findByText('the new one')
+  })
+
   it('is ordered, and tells the provider when it is only asked for the price', async () => {
     const router = await openScreen('/mail/order')
     await press('Continue')

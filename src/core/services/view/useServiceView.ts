@@ -169,6 +169,8 @@ export function useServiceView(rules: ViewRules) {
     const isLogin = rules.hasLogin && name === 'login'
     if (mail) {
       await requestServiceMail(module, service, name, mail)
+      // Its page may show the password that was reset.
+      isStale = true
       await leave()
     } else if (isLogin || (rules.hasQueue && store.clientLinks.some(offer => offer.link === name))) {
       if (!(await isWanted(name)) || !isHere()) await leave()
