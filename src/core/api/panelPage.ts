@@ -1,5 +1,6 @@
 import { isRefusal } from './answers'
 import { fetchInTime } from './fetchInTime'
+import { changing } from './newestLoad'
 
 /** The portal serves its own page at every address of its host that nobody else answers. */
 export const isPortalPage = (text: string) => /<div id="app"/.test(text)
@@ -19,11 +20,16 @@ function parse(text: string): unknown {
 export async function requestPanelPage(address: string, value?: object): Promise<void> {
   const method = value ? 'POST' : 'GET'
   console.info(`sending a ${method} request to ${address}`)
-  const response = await fetchInTime(address, {
-    method,
-    headers: { Accept: 'application/json, */*;q=0.5', ...(value && { 'Content-Type': 'application/json' }) },
-    body: value ? JSON.stringify(value) : null,
-  })
+  const ask = () =>
+    fetchInTime(address, {
+      method,
+      headers: {
+        Accept: 'application/json, */*;q=0.5',
+        ...(value && { 'Content-Type': 'application/json' }),
+      },
+      body: value ? JSON.stringify(value) : null,
+    })
+  const response = await changing(ask)
   const text = await response.text()
   if (isPortalPage(text)) throw new Error(`${address} was not answered`)
 
