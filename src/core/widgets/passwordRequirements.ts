@@ -81,7 +81,8 @@ function drawBox(requirements: Requirement[], { numCharacters, style, useSpecial
   const element = (tag: string, className = '', text = '') =>
     Object.assign(document.createElement(tag), { className, textContent: text })
 
-  const box = Object.assign(element('div', style), { id: 'pr-box' })
+  // Whoever can't see it is told too.
+  const box = Object.assign(element('div', style), { id: 'pr-box', role: 'status' })
   const inner = Object.assign(element('div'), { id: 'pr-box-inner' })
   const list = element('ul')
   for (const { id, text } of requirements) {
