@@ -60,9 +60,11 @@ function placesOf(pattern: string, services: Services): Place[] {
 
 /** Goes to an address within the open page, and waits until nothing there is loading any more. */
 export async function visit(page: Page, address: string) {
+  // What an earlier screen has told would cover this one; its questions are answered with no, which may lead elsewhere.
+  await page.evaluate(() =>
+    document.querySelectorAll<HTMLElement>('dialog button:first-of-type').forEach(button => button.click()),
+  )
   await page.evaluate(path => {
-    // What an earlier screen has told would cover this one; its questions are answered with no.
-    document.querySelectorAll<HTMLElement>('dialog button:first-of-type').forEach(button => button.click())
     document.body.dataset.calm = '0'
     history.pushState(history.state, '', path)
     dispatchEvent(new PopStateEvent('popstate', { state: history.state as unknown }))
