@@ -4,13 +4,29 @@ import { signIn } from './signIn'
 
 test.describe.configure({ mode: 'parallel' })
 
-// Long words, another script, and the other direction.
+/** The sums that go on in the next line, where they would read as smaller ones. */
+function findBrokenSums() {
+  const texts = document.createTreeWalker(document.querySelector('main')!, NodeFilter.SHOW_TEXT)
+  const broken: string[] = []
+  while (texts.nextNode()) {
+    const { data } = texts.currentNode as Text
+    for (const { 0: sum, index } of data.matchAll(/\d+\.\d\d\b/g)) {
+      const range = document.createRange()
+      range.setStart(texts.currentNode, index)
+      range.setEnd(texts.currentNode, index + sum.length)
+      if (new Set([...range.getClientRects()].map(({ top }) => top)).size > 1) broken.push(sum)
+    }
+  }
+  return broken
+}
+
+// Long words, another script, and the other direction; a phone, and hardly more room than the menu leaves.
 for (const { locale, width } of [
   { locale: 'de', width: 390 },
-  { locale: 'ru', width: 1280 },
+  { locale: 'ru', width: 1000 },
   { locale: 'ar', width: 390 },
 ]) {
-  test(`no screen in "${locale}" is wider than a window of ${width} pixels`, async ({ page }) => {
+  test(`every screen in "${locale}" fits a window of ${width} pixels`, async ({ page }) => {
     test.setTimeout(180_000)
     await signIn(page)
     const places = await findPlaces(page)
@@ -19,13 +35,14 @@ for (const { locale, width } of [
     await expect(page.locator('html')).toHaveAttribute('lang', locale)
     await page.setViewportSize({ width, height: 800 })
 
-    const wide: string[] = []
+    const faults: string[] = []
     for (const { address } of places) {
       await visit(page, address)
       const excess = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth)
-      if (excess > 0) wide.push(`${address}: ${excess}`)
+      if (excess > 0) faults.push(`${address} is ${excess} pixels wider`)
+      faults.push(...(await page.evaluate(findBrokenSums)).map(sum => `${address} breaks ${sum}`))
     }
-    expect(wide).toEqual([])
+    expect(faults).toEqual([])
   })
 }
 
