@@ -5,7 +5,7 @@ import { accountOf } from '#fake-provider/records/account'
 import { addInvoice, labelOf, payInvoices, unpaidOf } from '#fake-provider/records/billing'
 import { closePortal, openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { requests, tellProvider } from '#tests/provider'
+import { changeAnswer, requests, tellProvider } from '#tests/provider'
 import { newestLoad } from '@/core/api/newestLoad'
 import { useAuthStore } from '@/core/stores/authStore'
 import { fetchCart } from './fetchCart'
@@ -432,6 +432,34 @@ describe('the way to a payment provider', () => {
     await sum('$169.00')
     expect(screen.queryByRole('alert')).toBeNull()
     expect(payments()).toHaveLength(2)
+  })
+
+  it('is forgotten when it has arrived, and says nothing of the next invoice by the same label', async () => {
+    const { session, labels } = signIn()
+    vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
+    changeAnswer('/billing/cart', cart => ({
+      ...cart,
+      invrows: Object.values(cart.invrows as object[]).map(row => ({ ...row, service_label: 'SERVICEvps12' })),
+    }))
+    payInvoices(session, labels.slice(1), 2)
+    await openScreen('/cart', { as: null })
+    answerAt('/pay/', { type: 'submit', action: 'https://pay.example/form' })
+    await choose(/Bitcoin/)
+    await press('Pay Now $20.00')
+    await waitFor(() => expect(location.pathname).toBe('/cart/SERVICEvps12'))
+    closePortal()
+    await openScreen('/pay/coinpay/SERVICEvps12/done', { as: null })
+    expect((await screen.findByRole('alert')).textContent).toMatch(/on its way.*SERVICEvps12/)
+
+    payInvoices(session, labels, 2)
+    addInvoice(session, { module: 'vps', service: 12, amount: 7, description: 'More disk' })
+    await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)
+    await sum('$7.00')
+    expect(screen.queryByRole('alert')).toBeNull()
+    // Nor does the page that he came back to, when his browser opens it again.
+    history.back()
+    await screen.findByText(/returned from payment/i)
+    expect(screen.queryByRole('alert')).toBeNull()
   })
 
   it('is not on its way because an address says so', async () => {

@@ -8,6 +8,7 @@ import { translator } from '@/core/messages/translator'
 import { router } from '@/core/router/router'
 import { useAuthStore } from '@/core/stores/authStore'
 import { browserStorage, tabStorage } from '@/core/stores/browserStorage'
+import type { CartInvoiceRow } from './cartRecord'
 
 /** The customer's latest payment: under way, or ended with something left to tell. */
 interface Payment {
@@ -25,8 +26,12 @@ interface Paid {
   transaction?: string
 }
 
-/** Invoices whose payment has no known end, by their labels, and whether the customer came back from it. */
-const openPayments = fromJson(tableOf(false))
+/**
+ * Invoices whose payment has no known end, by their labels, and whether the customer came back from it. The next invoice
+ * of a service may have the same label: only the ids tell them apart, where the cart has named them.
+ */
+const openPayments = fromJson(tableOf({ isBack: false, ids: [0] }))
+type OpenPayments = typeof openPayments
 
 /** What a tab knows of payments, also after a reload or a payment provider's page. */
 const memory = fromJson({
@@ -37,7 +42,7 @@ const memory = fromJson({
 })
 const key = 'payments'
 
-const without = (open: Record<string, boolean>, invoices: string[]) =>
+const without = (open: OpenPayments, invoices: string[]) =>
   Object.fromEntries(Object.entries(open).filter(([label]) => !invoices.includes(label)))
 
 /** Whether the customer stands where he waits for his payment. */
@@ -57,12 +62,15 @@ export const usePaymentStore = defineStore('payment', () => {
   const known = shallowRef(recall())
   /** The invoices of the payment that runs. As long as this page stands, it tells itself how it is; a reload doesn't stop it. */
   let sent: string[] = []
+  /** What the cart has named last. */
+  let unpaid: CartInvoiceRow[] = []
 
   // The memory ends with the storage: who has to sign in anew may still have a payment on its way.
   function $reset() {
     payment.value = undefined
     known.value = recall()
     sent = []
+    unpaid = []
   }
   watch([() => auth.sessionId, () => auth.user.account_id], $reset, { flush: 'sync' })
   // What runs here tells itself how it is, and is open to the other tabs alone.
@@ -78,10 +86,13 @@ export const usePaymentStore = defineStore('payment', () => {
   }
 
   /** What is known with invoices whose payment nobody has heard the end of, or whose payer has come back from it. */
-  const withOpen = (invoices: string[], isBack: boolean) => ({
-    ...known.value.open,
-    ...Object.fromEntries(invoices.map(label => [label, isBack])),
-  })
+  function withOpen(invoices: string[], isBack: boolean): OpenPayments {
+    const { open } = known.value
+    const idsOf = (label: string) =>
+      unpaid.filter(row => row.service_label === label).map(({ invoices_id }) => invoices_id)
+    const added = invoices.map(label => [label, { isBack, ids: open[label]?.ids ?? idsOf(label) }] as const)
+    return { ...open, ...Object.fromEntries(added) }
+  }
   /**
    * A payment provider's page has sent the customer back. Whether he paid there, only the provider will tell; and whether he
    * was there at all, where the payment didn't begin here: anybody can write the address that he comes back to.
@@ -90,6 +101,15 @@ export const usePaymentStore = defineStore('payment', () => {
     remember({ open: withOpen(invoices, known.value.begun.includes(invoices.join())) })
   /** Their payment has ended, or the customer says that it came to nothing. */
   const release = (invoices: string[]) => remember({ open: without(known.value.open, invoices) })
+
+  /** The payment of an invoice that isn't unpaid any more has ended, whoever has heard of it. */
+  function settle(rows: CartInvoiceRow[]) {
+    unpaid = rows
+    const isUnpaid = (label: string, ids: number[]) =>
+      rows.some(row => row.service_label === label && (!ids.length || ids.includes(row.invoices_id)))
+    const ended = Object.entries(known.value.open).filter(([label, { ids }]) => !isUnpaid(label, ids))
+    if (ended.length) release(ended.map(([label]) => label))
+  }
 
   function begin(begun: Payment) {
     payment.value = begun
@@ -159,5 +179,5 @@ export const usePaymentStore = defineStore('payment', () => {
     else payment.value = undefined
   }
 
-  return { payment, isRunning, known, $reset, note, comeBack, release, run }
+  return { payment, isRunning, known, $reset, note, comeBack, release, settle, run }
 })
