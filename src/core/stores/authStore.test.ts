@@ -145,6 +145,14 @@ describe('signing out', () => {
     expect(sessionStorage.getItem('typed')).toBeNull()
   })
 
+  it('leaves alone what the browser knows of the next customer, who has signed in at another tab', async () => {
+    await openScreen('/')
+    signInAs('new')
+    localStorage.setItem('customer 2 payments', 'on their way')
+    await useAuthStore().logout()
+    expect(localStorage.getItem('customer 2 payments')).toBe('on their way')
+  })
+
   it('does not wait for a silent provider longer than five seconds', async () => {
     await openScreen('/')
     tellProvider('silent')

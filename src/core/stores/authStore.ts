@@ -218,14 +218,13 @@ export const useAuthStore = defineStore('auth', {
       const lastCustomer = this.user.account_id ?? this.lastCustomer
       this.$patch({ sessionId: null, apiKey: null, lastCustomer })
       this.user = {}
+      // Who comes back to where he was finds what he has typed there.
+      const isLeaving = sessionId && this.returnUrl === null
+      if (isLeaving) tabStorage.clear()
       // In another tab a new session may have been stored.
       if ((browserStorage.getItem('sessionId') ?? '') === (sessionId ?? '')) {
         for (const key of ['user', 'sessionId', 'locale']) browserStorage.removeItem(key)
-      }
-      // Who comes back to where he was finds what he has typed there.
-      if (sessionId && this.returnUrl === null) {
-        tabStorage.clear()
-        browserStorage.clear('customer')
+        if (isLeaving) browserStorage.clear('customer')
       }
       // The next customer may not read the language of this one.
       applyLocale(resolveLocale())
