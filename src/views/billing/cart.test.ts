@@ -22,6 +22,13 @@ function signIn() {
 }
 type SignedIn = ReturnType<typeof signIn>
 
+/** What another tab of this customer's says of his payments. */
+function tellOpenPayments(open: object) {
+  const key = `customer ${useAuthStore().user.account_id} payments`
+  localStorage.setItem(key, JSON.stringify(open))
+  dispatchEvent(new StorageEvent('storage', { key }))
+}
+
 /** Answers the addresses that hold a text in the provider's place. */
 function answerAt(part: string, answer: unknown) {
   const ask = fetch
@@ -134,6 +141,23 @@ describe('the cart', () => {
     payInvoices(session, labels.slice(0, 1), 2)
     document.dispatchEvent(new Event('visibilitychange'))
     await sum('$149.00')
+  })
+
+  it.each([
+    ['another tab has heard of its end', () => tellOpenPayments({})],
+    ['the customer wants to pay again', () => press('Pay again')],
+  ])('offers nothing whose payment has arrived when %s', async (_, end) => {
+    const { session, labels } = signIn()
+    await openScreen('/cart', { as: null })
+    await sum('$184.00')
+    tellOpenPayments({ [labels[0]!]: {} })
+    await sum('$164.00')
+    await screen.findByText(/can't tell/)
+    await waitFor(() => expect(document.querySelector('[aria-busy=true]')).toBeNull())
+    payInvoices(session, labels.slice(0, 1), 2)
+    void end()
+    await waitFor(() => expect(screen.getAllByRole('checkbox')).toHaveLength(2))
+    await sum('$164.00')
   })
 
   it('begins with the preferred way to pay, but charges no card that is not verified', async () => {
@@ -439,7 +463,10 @@ describe('the way to a payment provider', () => {
     vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
     changeAnswer('/billing/cart', cart => ({
       ...cart,
-      invrows: Object.values(cart.invrows as object[]).map(row => ({ ...row, service_label: 'SERVICEvps12' })),
+      invrows: Object.values(cart.invrows as object[]).map(row => ({
+        ...row,
+        service_label: 'SERVICEvps12',
+      })),
     }))
     payInvoices(session, labels.slice(1), 2)
     await openScreen('/cart', { as: null })

@@ -1,4 +1,4 @@
-import { computed, onBeforeUnmount, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { onBeforeRouteUpdate, useRoute } from 'vue-router'
 import { apiAddress } from '@/core/api/addresses'
@@ -11,6 +11,7 @@ import { useLoading } from '@/core/widgets/useLoading'
 import { isPayable, type CartInvoiceRow, type PayableInvoice } from './cartRecord'
 import { isPreselected } from './cartSums'
 import { fetchCart } from './fetchCart'
+import { followPayments } from './followPayments'
 import { usePaymentStore } from './paymentStore'
 
 /** The unpaid invoices, the choice among them and what it costs. */
@@ -82,16 +83,7 @@ export function useCart() {
     console.info('invoices to pay:', labels.value)
   })
 
-  // Whatever became of a payment, the provider knows what is left to pay.
-  watch(
-    () => payments.isRunning,
-    isRunning => !isRunning && void loadCart(),
-  )
-
-  // Whoever comes back from another tab may have paid or deleted something there.
-  const followOtherTabs = () => void (document.hidden || loadCart())
-  document.addEventListener('visibilitychange', followOtherTabs)
-  onBeforeUnmount(() => document.removeEventListener('visibilitychange', followOtherTabs))
+  followPayments(loadCart)
 
   function forget(id: number) {
     gone.value.push(id)
