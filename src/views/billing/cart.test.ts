@@ -144,9 +144,9 @@ describe('the cart', () => {
   })
 
   it.each([
-    ['another tab has heard of its end', () => tellOpenPayments({})],
-    ['the customer wants to pay again', () => press('Pay again')],
-  ])('offers nothing whose payment has arrived when %s', async (_, end) => {
+    ['another tab has heard of its end', true],
+    ['the customer wants to pay again', false],
+  ])('offers nothing whose payment has arrived when %s', async (_, isHeardElsewhere) => {
     const { session, labels } = signIn()
     await openScreen('/cart', { as: null })
     await sum('$184.00')
@@ -155,7 +155,8 @@ describe('the cart', () => {
     await screen.findByText(/can't tell/)
     await waitFor(() => expect(document.querySelector('[aria-busy=true]')).toBeNull())
     payInvoices(session, labels.slice(0, 1), 2)
-    void end()
+    if (isHeardElsewhere) tellOpenPayments({})
+    else await press('Pay again')
     await waitFor(() => expect(screen.getAllByRole('checkbox')).toHaveLength(2))
     await sum('$164.00')
   })
@@ -212,6 +213,17 @@ describe('a payment', () => {
     expect(payments().map(({ address }) => address)).toEqual([
       `/pay/prepay/${labels[1]!}?redirectUrl=${back}`,
     ])
+  })
+
+  it('that was made is not asked for again while its money is on its way', async () => {
+    await openScreen('/cart')
+    answerAt('/pay/', { type: 'single' })
+    await choose(/Credit Card/)
+    await press(/Pay Now/)
+    await screen.findByText('Payment Successful!')
+    await userEvent.click(screen.getByRole('link', { name: 'Back to Cart' }))
+    expect((await screen.findByRole('alert')).textContent).toMatch(/on its way.*INV/)
+    await sum('$0.00')
   })
 
   it('keeps its button busy until its own page stands', async () => {

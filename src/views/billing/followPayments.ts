@@ -4,8 +4,7 @@ import { usePaymentStore } from './paymentStore'
 /** Loads unpaid invoices anew whenever some may have been paid or deleted: the provider knows what is left. */
 export function followPayments(load: () => Promise<void>) {
   const payments = usePaymentStore()
-  // Another tab may have heard of a payment's end, or the customer says that it came to nothing.
-  watch([() => payments.isRunning, () => payments.known.open], ([isRunning]) => void (isRunning || load()))
+  watch([() => payments.isRunning, () => payments.news], ([isRunning]) => void (isRunning || load()))
 
   const followOtherTabs = () => void (document.hidden || load())
   document.addEventListener('visibilitychange', followOtherTabs)

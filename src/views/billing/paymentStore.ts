@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { computed, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { changing } from '@/core/api/newestLoad'
 import { fromJson, readAs, tableOf } from '@/core/api/readAs'
@@ -73,9 +73,13 @@ export const usePaymentStore = defineStore('payment', () => {
     unpaid = []
   }
   watch([() => auth.sessionId, () => auth.user.account_id], $reset, { flush: 'sync' })
+  /** How often another tab, or the customer, has told of payments what no cart here has heard of. */
+  const news = ref(0)
   // What runs here tells itself how it is, and is open to the other tabs alone.
   addEventListener('storage', event => {
-    if (event.key === openKey()) known.value = { ...known.value, open: without(recall().open, sent) }
+    if (event.key !== openKey()) return
+    known.value = { ...known.value, open: without(recall().open, sent) }
+    news.value++
   })
 
   function remember(changes: Partial<typeof known.value>) {
@@ -99,16 +103,19 @@ export const usePaymentStore = defineStore('payment', () => {
    */
   const comeBack = (invoices: string[]) =>
     remember({ open: withOpen(invoices, known.value.begun.includes(invoices.join())) })
-  /** Their payment has ended, or the customer says that it came to nothing. */
-  const release = (invoices: string[]) => remember({ open: without(known.value.open, invoices) })
+  /** The customer says that their payment came to nothing. */
+  function release(invoices: string[]) {
+    remember({ open: without(known.value.open, invoices) })
+    news.value++
+  }
 
   /** The payment of an invoice that isn't unpaid any more has ended, whoever has heard of it. */
   function settle(rows: CartInvoiceRow[]) {
     unpaid = rows
     const isUnpaid = (label: string, ids: number[]) =>
       rows.some(row => row.service_label === label && (!ids.length || ids.includes(row.invoices_id)))
-    const ended = Object.entries(known.value.open).filter(([label, { ids }]) => !isUnpaid(label, ids))
-    if (ended.length) release(ended.map(([label]) => label))
+    const open = Object.entries(known.value.open).filter(([label, { ids }]) => isUnpaid(label, ids))
+    remember({ open: Object.fromEntries(open) })
   }
 
   function begin(begun: Payment) {
@@ -173,11 +180,11 @@ export const usePaymentStore = defineStore('payment', () => {
     }
     if (isOver()) return
     sent = []
-    if (paid === 'elsewhere') remember({ open: withOpen(invoices, false) })
-    else release(paid ? invoices : [])
+    // Some money takes days to arrive. Until the cart names them no more, nobody pays them twice.
+    remember(paid ? { open: withOpen(invoices, paid !== 'elsewhere') } : {})
     if (paid && paid !== 'elsewhere') await tellSuccess(current, paid)
     else payment.value = undefined
   }
 
-  return { payment, isRunning, known, $reset, note, comeBack, release, settle, run }
+  return { payment, isRunning, known, news, $reset, note, comeBack, release, settle, run }
 })
