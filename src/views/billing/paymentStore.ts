@@ -60,8 +60,10 @@ export const usePaymentStore = defineStore('payment', () => {
     open: readAs(openPayments, browserStorage.getItem(openKey())),
   })
   const known = shallowRef(recall())
-  /** The invoices of the payment that runs. As long as this page stands, it tells itself how it is; a reload doesn't stop it. */
-  let sent: string[] = []
+  /** As long as this page stands, what runs here tells itself how it is. */
+  const open = computed(() =>
+    isRunning.value ? without(known.value.open, payment.value?.invoices ?? []) : known.value.open,
+  )
   /** What the cart has named last. */
   let unpaid: CartInvoiceRow[] = []
 
@@ -69,24 +71,22 @@ export const usePaymentStore = defineStore('payment', () => {
   function $reset() {
     payment.value = undefined
     known.value = recall()
-    sent = []
     unpaid = []
   }
   watch([() => auth.sessionId, () => auth.user.account_id], $reset, { flush: 'sync' })
   /** How often another tab, or the customer, has told of payments what no cart here has heard of. */
   const news = ref(0)
-  // What runs here tells itself how it is, and is open to the other tabs alone.
   addEventListener('storage', event => {
     if (event.key !== openKey()) return
-    known.value = { ...known.value, open: without(recall().open, sent) }
+    known.value = recall()
     news.value++
   })
 
   function remember(changes: Partial<typeof known.value>) {
     known.value = { ...known.value, ...changes }
-    const { begun, paid } = known.value
-    tabStorage.setItem(key, JSON.stringify({ begun, paid }))
-    browserStorage.setItem(openKey(), JSON.stringify(withOpen(sent, false)))
+    const { open, ...own } = known.value
+    tabStorage.setItem(key, JSON.stringify(own))
+    browserStorage.setItem(openKey(), JSON.stringify(open))
   }
 
   /** What is known with invoices whose payment nobody has heard the end of, or whose payer has come back from it. */
@@ -151,11 +151,8 @@ export const usePaymentStore = defineStore('payment', () => {
 
   async function tellFailure({ invoices }: Payment, reason: unknown) {
     logFailure('error:', reason)
-    sent = []
     const isUnknown = isOutcomeUnknown(reason)
     const message = isUnknown ? translator.global.t('portal.payment.unknownOutcome') : failureText(reason)
-    // A refusal says nothing of an earlier payment, which may still arrive.
-    remember(isUnknown ? { open: withOpen(invoices, false) } : {})
     payment.value = isUnknown ? undefined : { invoices, isRunning: false, message }
     if (!isAwaited()) await (isUnknown ? showWarning : showError)(message)
   }
@@ -166,8 +163,12 @@ export const usePaymentStore = defineStore('payment', () => {
    */
   async function run(invoices: string[], pay: () => Promise<Paid | 'elsewhere' | undefined>) {
     if (isRunning.value) return
-    sent = invoices
+    // A refusal says nothing of an earlier payment, which may still arrive.
+    const added = invoices.filter(label => !(label in known.value.open))
+    const asBefore = () => without(known.value.open, added)
     const current = begin({ invoices, isRunning: true, message: '' })
+    // A reload doesn't stop it.
+    remember({ open: withOpen(added, false) })
     // When the session has ended meanwhile, the outcome is nobody's business any more.
     const isOver = () => payment.value !== current
 
@@ -175,16 +176,17 @@ export const usePaymentStore = defineStore('payment', () => {
     try {
       paid = await changing(pay)
     } catch (reason) {
-      if (!isOver()) await tellFailure(current, reason)
+      if (isOver()) return
+      remember({ open: isOutcomeUnknown(reason) ? withOpen(invoices, false) : asBefore() })
+      await tellFailure(current, reason)
       return
     }
     if (isOver()) return
-    sent = []
-    // Some money takes days to arrive. Until the cart names them no more, nobody pays them twice.
-    remember(paid ? { open: withOpen(invoices, paid !== 'elsewhere') } : {})
+    // Also money that was taken may take days to arrive. Until the cart names them no more, nobody pays them twice.
+    remember({ open: paid ? withOpen(invoices, paid !== 'elsewhere') : asBefore() })
     if (paid && paid !== 'elsewhere') await tellSuccess(current, paid)
     else payment.value = undefined
   }
 
-  return { payment, isRunning, known, news, $reset, note, comeBack, release, settle, run }
+  return { payment, isRunning, known, open, news, $reset, note, comeBack, release, settle, run }
 })

@@ -62,7 +62,7 @@ export function useCart() {
   const deletedId = ref<number>()
   /** Whether an invoice can be paid now. While another payment of it may arrive, it would be paid twice. */
   const isFree = (row: CartInvoiceRow): row is PayableInvoice =>
-    isPayable(row) && !(row.service_label in payments.known.open) && row.invoices_id !== deletedId.value
+    isPayable(row) && !(row.service_label in payments.open) && row.invoices_id !== deletedId.value
   const isChosen = (row: CartInvoiceRow): row is PayableInvoice =>
     isFree(row) && (choices.get(row.invoices_id) ?? isPreselected(row, named.value))
   const toggle = (row: CartInvoiceRow) => choices.set(row.invoices_id, !isChosen(row))
