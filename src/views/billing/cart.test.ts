@@ -161,6 +161,20 @@ describe('the cart', () => {
     await sum('$164.00')
   })
 
+  it('takes no payment for ended whose invoice is too old for its filter', async () => {
+    const { session, labels } = signIn()
+    unpaidOf(session)[0]!.date = '2020-01-01'
+    await openScreen('/cart', { as: null })
+    await sum('$184.00')
+    tellOpenPayments({ [labels[0]!]: {} })
+    const filter = await screen.findByLabelText('Filter')
+    await userEvent.selectOptions(filter, '1 Year')
+    await waitFor(() => expect(screen.getAllByRole('checkbox')).toHaveLength(2))
+    await userEvent.selectOptions(filter, 'All Days')
+    await screen.findByText(/can't tell/)
+    await sum('$164.00')
+  })
+
   it('begins with the preferred way to pay, but charges no card that is not verified', async () => {
     const { session } = signIn()
     const { data } = accountOf(session)
