@@ -1,10 +1,11 @@
-import type { FloatingIp, FloatingIpRow } from '@/views/floating_ips/floatingIpStore'
+import { emptyFloatingIp, type FloatingIp, type FloatingIpRow } from '@/views/floating_ips/floatingIpStore'
 import { samplesOf } from '../provider'
 import type { ServiceRecords } from '../services'
 
 export type FloatingIpRecord = FloatingIp & FloatingIpRow
 
 export const floatingIp = (changes: Partial<FloatingIpRecord> = {}): FloatingIpRecord => ({
+  ...emptyFloatingIp,
   floating_ip_id: 12031,
   repeat_invoices_cost: '3.00',
   floating_ip_username: 'floating12031',

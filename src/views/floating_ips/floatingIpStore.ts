@@ -1,6 +1,6 @@
 import { must } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import { emptyLines, initialBilling } from '@/core/services/serviceDetails'
+import { emptyLines, initialBilling, serviceType } from '@/core/services/serviceDetails'
 
 /** A floating IP as its list shows it. */
 const floatingIpRow = {
@@ -12,20 +12,31 @@ const floatingIpRow = {
 }
 export type FloatingIpRow = typeof floatingIpRow
 
-const floatingIp = {
+export const emptyFloatingIp = {
+  floating_ip_id: 0,
+  floating_ip_type: 0,
+  floating_ip_currency: '',
+  floating_ip_order_date: '',
+  floating_ip_custid: 0,
+  floating_ip_quota: 0,
   floating_ip_ip: '',
   /** The address of the server that it leads to. */
   floating_ip_target_ip: '',
   floating_ip_status: '',
+  floating_ip_invoice: 0,
+  floating_ip_coupon: 0,
+  floating_ip_extra: '',
+  floating_ip_server_status: '',
   floating_ip_comment: '',
 }
-export type FloatingIp = typeof floatingIp
+export type FloatingIp = typeof emptyFloatingIp
 
 export const useFloatingIpStore = defineServiceStore('floating_ip', {
   module: 'floating_ips',
   list: 'floatingIpList',
   row: floatingIpRow,
-  service: floatingIp,
+  service: emptyFloatingIp,
+  own: { serviceType, usage_count: 0 },
   initial: {
     ...initialBilling,
     extraInfoTables: {
