@@ -47,6 +47,7 @@ it.each<[string, Partial<DnssecSlot>, string[], number]>([
   ['an untouched record', {}, [], 0],
   ['a digest alone', { digest: 'aa' }, ['digestType', 'algorithm'], 0],
   ['a key tag alone', { keyTag: 1, algorithm: '8', digestType: '2' }, ['digest'], 0],
+  ['a line that is not imported', { importText: 'DS' }, ['digestType', 'algorithm', 'digest'], 0],
   ['a record without its key tag', { digest: 'aa', algorithm: '7', digestType: '2' }, [], 1],
 ])('sees what %s lacks', (_, typed, missing, complete) => {
   const slot = { ...newSlots()[1]!, ...typed }

@@ -48,9 +48,9 @@ export function readDsLine(text: string): Omit<DnssecSlot, 'importText'> | undef
   return { keyTag: Number(keyTag), algorithm, digestType, digest: isWhole ? first + second : first }
 }
 
-/** What a record still needs once something of it is typed; the key tag may be left out. */
+/** What a record still needs once anything is typed, also a line to import; the key tag may be left out. */
 export const missingOf = (typed: DnssecSlot) =>
-  typed.digest || typed.keyTag !== ''
+  typed.digest || typed.keyTag !== '' || typed.importText
     ? (['digestType', 'algorithm', 'digest'] as const).filter(field => !typed[field])
     : []
 
