@@ -75,14 +75,23 @@ it('lets the customer choose again when his server was sold meanwhile', async ()
   expect(await screen.findByRole('checkbox')).toHaveProperty('checked', false)
 })
 
-it('confirms no other server than the one that the customer continued with', async () => {
+it.each([
+  ['has been sold', () => qsOf([...provider.sessions.values()][0]!).push(qs({ qs_server: 401 }))],
+  [
+    'costs more',
+    () =>
+      changeAnswer('/qs/order', ({ servers, ...offer }) => ({
+        ...offer,
+        servers: (servers as object[]).map(server => ({ ...server, cost: 99 })),
+      })),
+  ],
+])('opens the form again where the server that is being confirmed %s', async (_, change) => {
   await openScreen('/qs/order')
   await userEvent.type(await screen.findByLabelText('Hostname'), 'fast.example')
   await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
   await press('Continue')
-  // The servers that are free now are told when he has already gone on, and his is none of them.
-  const [session] = provider.sessions.values()
-  qsOf(session!).push(qs({ qs_server: 401 }))
+  // The servers that are free now are told when he has already gone on.
+  change()
   tellProvider('slow', '/qs/order')
   await press('Edit details')
   await press('Continue')

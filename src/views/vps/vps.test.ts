@@ -3,6 +3,8 @@ import { fireEvent, screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { extraIpsOf } from '#fake-provider/records/vps'
 import { vpsOffer } from '#fake-provider/records/vpsOffer'
+import { apiAddress } from '@/core/api/addresses'
+import { apiClient } from '@/core/api/apiClient'
 import { readAs } from '@/core/api/readAs'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
@@ -277,6 +279,23 @@ describe('an order', () => {
     await press('Continue')
     await screen.findByRole('row', { name: 'Total $324.00' })
     screen.getByText(/renew after 12 Month\(s\) at \$324.00/)
+  })
+
+  it('whose price changes while it is confirmed is confirmed anew, in the currency that it then has', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    const router = await openScreen('/home')
+    tellProvider('slow', '/account')
+    void apiClient.post(apiAddress('account', 'currency'), { currency: 'EUR' }).catch(() => undefined)
+    tellProvider('normal')
+    await router.push('/vps/order')
+    await typeAccess()
+    await press('Continue')
+    await screen.findByRole('row', { name: 'Total $10.00' })
+    changeAnswer('/vps/order', given => ({ ...given, currencySymbol: 'CHF ' }))
+    await vi.advanceTimersByTimeAsync(4000)
+    vi.useRealTimers()
+    expect(await screen.findByLabelText('Hostname')).toHaveProperty('value', 'new.sample.example')
+    await total('CHF 10.00')
   })
 
   it('that is refused keeps what was chosen, though the refusal leaves it empty', async () => {
