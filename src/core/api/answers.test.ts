@@ -21,6 +21,8 @@ it.each<[string, unknown, boolean]>([
   ['a cancelled order', { status: 'cancelled' }, false],
   ['a success in words', { success: 'true' }, false],
   ['a success in its own words', { success: 'Saved.' }, false],
+  ['a success that is a number, such as of a job', { success: 5 }, false],
+  ['a success that is none', { success: 0 }, true],
   ['a success that failed', { success: 'Failed' }, true],
   ['an order that may not go on', { continue: 0 }, true],
   ['an order that may go on', { continue: '1', errors: [] }, false],

@@ -11,7 +11,7 @@ const isFailure = (text: string) =>
 
 /** What a verdict says no with. Some say yes in words of their own, such as "Saved". */
 export const isNo = (verdict: unknown) =>
-  typeof verdict === 'string' ? isNothing(verdict) || isFailure(verdict) : !isYes(verdict)
+  typeof verdict === 'string' ? isNothing(verdict) || isFailure(verdict) : !(Number(verdict) > 0)
 
 type Fields = Record<string, unknown>
 
