@@ -13,6 +13,7 @@ import {
 } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { serviceAddress, serviceRoute } from '../addresses'
+import { once } from './useServiceAction'
 
 export interface MailTexts {
   title: string
@@ -39,7 +40,8 @@ export async function requestServiceMail(module: string, id: string, link: strin
   const { title, button, question, sentTitle, sentMessage } = texts
   if (!(await confirm({ title, text: question, confirmText: button }))) return
   try {
-    await whileWaiting(() => requestPanelPage(serviceRoute(module, id, link)))
+    const request = () => requestPanelPage(serviceRoute(module, id, link))
+    await whileWaiting(() => once(`${module} ${id} ${link}`, request))
     await showSuccess({ title: sentTitle, text: sentMessage, confirmText: button })
   } catch (failure) {
     logFailure(`${module} ${id} ${link} failed`, failure)

@@ -63,12 +63,16 @@ export interface ActionRules {
 }
 
 /** What is being asked for just now: whoever leaves an action's page and comes back can't have it done twice. */
-const underWay = reactive(new Set<string>())
+const underWay = reactive(new Map<string, Promise<unknown>>())
 
-async function once<Answer>(name: string, request: () => Promise<Answer>): Promise<Answer> {
-  underWay.add(name)
+/** Whoever asks for the same again meanwhile waits for the same answer. */
+export async function once<Answer>(name: string, request: () => Promise<Answer>): Promise<Answer> {
+  const running = underWay.get(name)
+  if (running) return running as Promise<Answer>
+  const answer = request()
+  underWay.set(name, answer)
   try {
-    return await request()
+    return await answer
   } finally {
     underWay.delete(name)
   }

@@ -132,6 +132,25 @@ it('an action that ends when the customer is back at the service shows in its st
   await screen.findByText('stopped')
 })
 
+it.each([
+  ['/vps/12', 'stop'],
+  ['/mail/11003', 'reset_password'],
+])('whoever leaves %s while it does "%s" and asks again has it done once', async (service, action) => {
+  tellProvider('refuse', `/${action}`)
+  const arrive = holdAnswer(`/${action}`)
+  const router = await openScreen(`${service}/${action}`)
+  await press('Yes')
+  await waitFor(() => expect(asked(action)).toHaveLength(1))
+  await router.push(service)
+  await router.push(`${service}/${action}`)
+  await press('Yes')
+  await screen.findByText('Please wait!')
+  await arrive()
+  expect(asked(action)).toHaveLength(1)
+  await screen.findAllByText('Got error This is not possible now.')
+  expect(screen.queryByText(/could not answer/)).toBeNull()
+})
+
 describe('a list that was opened while an action runs', () => {
   const stopAndLeave = async () => {
     const router = await openScreen('/vps/12')

@@ -151,7 +151,8 @@ export function useServiceView(rules: ViewRules) {
       const { error } = store
       // A list that was opened meanwhile has not failed.
       store.error = false
-      await showOrderFailure(error, 'service', title)
+      // Who has asked twice was told already.
+      if (error !== false) await showOrderFailure(error, 'service', title)
     }
     return markup
   }
