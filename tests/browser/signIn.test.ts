@@ -63,6 +63,13 @@ test('after a refusal the keyboard is where the customer goes on typing', async 
   }
 })
 
+test('a customer gets in from a page whose release is gone', async ({ page }) => {
+  await page.route(/ClientHome/, route => (page.url().endsWith('/login') ? route.abort() : route.continue()))
+  await page.goto('/login')
+  await submit(page, 'kim@example.com')
+  await expect(page.getByText('Welcome, Kim Sample')).toBeVisible()
+})
+
 test('a forgotten password is reset by e-mail @phone', async ({ page }) => {
   await page.goto('/login')
   await page.getByLabel('Email Address').fill('kim@example.com')

@@ -124,8 +124,14 @@ export const useAuthStore = defineStore('auth', {
     async returnToScreen() {
       this.claimTab()
       const isHis = [null, this.user.account_id].includes(this.lastCustomer)
-      const failure = await router.replace((isHis && this.returnUrl) || '/')
-      if (!failure) this.$patch({ returnUrl: null, lastCustomer: null })
+      const address = (isHis && this.returnUrl) || '/'
+      try {
+        const failure = await router.replace(address)
+        if (!failure) this.$patch({ returnUrl: null, lastCustomer: null })
+      } catch {
+        // After a newer release its screen can't be loaded from here. He is in all the same, and gets there by a new start.
+        location.replace(location.origin + address)
+      }
     },
 
     /** Installs the session of an OAuth answer. The caller goes on to the return address. */
