@@ -5,7 +5,7 @@ import { settings } from '@/core/settings'
 import { router } from '@/core/router/router'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { sent, tellProvider } from '#tests/provider'
+import { changeAnswer, sent, tellProvider } from '#tests/provider'
 
 const dialog = async (text: string) => {
   const box = within(await screen.findByRole('dialog'))
@@ -73,6 +73,7 @@ describe('signing in through an identity provider', () => {
     await press('Verify')
     await dialog('Please try again')
     await userEvent.type(code, '{Backspace}123456')
+    changeAnswer('/oauth', answer => ({ ...answer, login: 1002 }))
     await press('Verify')
     await waitFor(() => expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({ account_id: 1002 }))
     expect(sent('PATCH /oauth').at(-1)).toEqual({ code: '123456', oauth_token: 'token' })

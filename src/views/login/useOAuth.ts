@@ -100,8 +100,8 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     const body = { code: tfa.value, oauth_token: state.token }
     try {
       const answer = await whileWaiting(() => apiClient.patch(apiAddress('oauth'), body, userRecord))
-      // A wrong code is no refused request: it signs nobody in.
-      if (answer.sessionId && !isNo(answer.login)) await enter(answer)
+      // A wrong code is no refused request: it signs nobody in. A right one may be answered with the customer's number.
+      if (answer.sessionId && (Number(answer.login) > 0 || !isNo(answer.login))) await enter(answer)
       else await showError({ title: t('login.invalidCodeTitle'), text: t('login.invalidCodeRetry') })
     } catch (failure) {
       await tellFailure(failure, failureText(failure, t('login.twoFaVerificationFailed')))
