@@ -153,12 +153,15 @@ describe('signing out', () => {
     expect(localStorage.getItem('customer 2 payments')).toBe('on their way')
   })
 
-  it('does not wait for a silent provider longer than five seconds', async () => {
+  it('does not wait for a silent provider longer than five seconds, and not at all in the browser', async () => {
     await openScreen('/')
+    localStorage.setItem('customer 1001 payments', 'on their way')
     tellProvider('silent')
     vi.useFakeTimers()
     const auth = useAuthStore()
     const done = auth.logout()
+    // Whoever opens the portal next finds nobody signed in.
+    expect([localStorage.getItem('sessionId'), localStorage.getItem('user')]).toEqual([null, null])
     await vi.advanceTimersByTimeAsync(4900)
     expect(auth.loggedIn()).toBe(true)
     await vi.advanceTimersByTimeAsync(200)
@@ -166,6 +169,7 @@ describe('signing out', () => {
     await done
     expect(auth.loggedIn()).toBe(false)
     expect(router.currentRoute.value.path).toBe('/login')
+    expect(localStorage).toHaveLength(0)
   })
 
   it('leaves a session alone that began meanwhile', async () => {

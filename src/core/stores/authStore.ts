@@ -185,6 +185,9 @@ export const useAuthStore = defineStore('auth', {
     },
 
     async leave(sessionId: string | null) {
+      // Who closes the window before the provider answers is out all the same.
+      if (browserStorage.getItem('sessionId') === sessionId)
+        for (const key of ['user', 'sessionId']) browserStorage.removeItem(key)
       const farewell = apiClient
         .getNoLogout(apiAddress('logout'))
         .catch((failure: unknown) => logFailure('log-out failed', failure))
@@ -228,7 +231,7 @@ export const useAuthStore = defineStore('auth', {
       const isLeaving = sessionId && this.returnUrl === null
       if (isLeaving) tabStorage.clear()
       // In another tab a new session may have been stored.
-      if ((browserStorage.getItem('sessionId') ?? '') === (sessionId ?? '')) {
+      if ([null, '', sessionId].includes(browserStorage.getItem('sessionId'))) {
         for (const key of ['user', 'sessionId', 'locale']) browserStorage.removeItem(key)
         if (isLeaving) browserStorage.clear('customer')
       }
