@@ -47,6 +47,11 @@ export const behaviours = {
     })
     return new Response(stream, { headers: { 'Content-Type': 'application/json' } })
   },
+  /** The request is carried out, and the server breaks down afterwards. */
+  crash: async answer => {
+    await answer()
+    return Response.json({ message: 'The database has gone away.' }, { status: 500 })
+  },
   // Refusals with the status 200.
   refuse: () => Response.json({ success: false, text: 'This is not possible now.' }),
   error: () => Response.json({ status: 'error', message: 'This is not possible now.' }),

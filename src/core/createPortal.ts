@@ -1,11 +1,13 @@
 import { createHead } from '@unhead/vue/client'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
+import { START_LOCATION } from 'vue-router'
 import App from './App.vue'
 import { connectSession } from './api/apiClient'
 import { leaveDialogs } from './dialogs/dialogs'
 import { resolveLocale } from './messages/locales'
-import { applyLocale, loadCommonNamespace, tellLoadFailure, translator } from './messages/translator'
+import { applyLocale, loadCommonNamespace, translator } from './messages/translator'
+import { openAnew } from './router/openAnew'
 import { routeGuard } from './router/routeGuard'
 import { loadRouteTexts, router } from './router/router'
 import { useAuthStore } from './stores/authStore'
@@ -19,7 +21,7 @@ router.afterEach(to => void loadRouteTexts(to))
 router.afterEach((to, from, failure) => {
   if (!failure && to.path !== from.path) leaveDialogs()
 })
-router.onError(tellLoadFailure)
+router.onError((_, to, from) => openAnew(to, from !== START_LOCATION))
 
 /** Assembles the portal in the customer's language; it is ready to be mounted when its first texts are there. */
 export async function createPortal() {

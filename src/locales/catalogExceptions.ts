@@ -10,7 +10,7 @@ export const exceptionOf = (language: string, key: string, fault: string) => {
 }
 
 /** New texts that are still to be translated, by key, section or namespace: they show in English until then. */
-export const untranslated: string[] = []
+export const untranslated: string[] = ['portal.failures.tooLarge']
 
 /** Languages whose catalogs hold further keys, which no screen asks for yet. */
 export const withFurtherKeys = ['bg', 'he', 'hi', 'it']

@@ -152,6 +152,33 @@ test('a part of a page that can not be loaded is told, and what was only fetched
   await expect(page.getByRole('alert')).toContainText('could not be loaded')
 })
 
+test('after a newer release an order is told, and each page opens anew, but never in a loop', async ({
+  page,
+}) => {
+  /** The page whose release is gone. */
+  let old = ''
+  await page.route('**/assets/**', route => (page.url() === old ? route.abort() : route.continue()))
+  await signIn(page, '/mail/order')
+  await page.getByRole('button', { name: 'Continue' }).click()
+  await page.getByRole('checkbox').check()
+  old = page.url()
+  await page.getByRole('button', { name: 'Place Order' }).click()
+  await expect(page.getByRole('dialog')).toContainText('Your order has been placed')
+  const isFetchedAhead = page.waitForResponse(/VpsList/)
+  await page.getByRole('button', { name: 'OK' }).click()
+  await expect(page).toHaveURL(/cart\/\d+$/)
+
+  await isFetchedAhead
+  old = page.url()
+  await menuOf(page).getByRole('menuitem', { name: 'VPS' }).click()
+  await expect(page.getByRole('heading', { name: 'VPS List' })).toBeVisible()
+
+  await page.route(/DnsManager/, route => route.abort())
+  await menuOf(page).getByRole('menuitem', { name: 'DNS Manager' }).click()
+  await expect(page).toHaveURL('/dns')
+  await expect(page.getByRole('alert')).toContainText('could not be loaded')
+})
+
 test('a dialog gives the keyboard back, and a wait stays however often one presses Escape', async ({
   page,
 }) => {

@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
 import { apiAddress, webAddress } from './addresses'
 import { UnreadableAnswer } from './answers'
 import { apiClient, connectSession, type Credential } from './apiClient'
-import { failureText, isOutcomeUnknown, OutdatedAnswer } from './failures'
+import { failureText, isOutcomeUnknown, OutdatedAnswer, saveFailureText } from './failures'
 import { anything } from './readAs'
 
 let credential: Credential
@@ -126,7 +127,7 @@ it.each<[string, number, string, string, { answer?: unknown; isForeign?: boolean
   ['a web page', 200, 'text/html', '<h1>Maintenance</h1>', { isForeign: true }],
   ['JSON that is declared a web page', 200, 'text/html', '{"a":1}', { answer: { a: 1 } }],
   ['nothing where something was asked for', 200, 'application/json', '', { isForeign: true }],
-  ['an unreadable refusal', 401, 'application/json', '', { answer: null, hasEnded: true }],
+  ['an unreadable refusal', 401, 'application/json', '', { answer: {}, hasEnded: true }],
 ])('takes %s as what it is', async (_, status, type, body, { answer: expected, isForeign, hasEnded }) => {
   use(() => Promise.resolve(new Response(body, { status, headers: { 'Content-Type': type } })))
   const got = await apiClient.get('/a', anything).catch((reason: unknown) => reason)
@@ -164,6 +165,20 @@ it.each([
 ])('tells %s', (_, failure, text, isUnknown) => {
   expect(failureText(failure)).toEqual(text)
   expect(isOutcomeUnknown(failure)).toBe(isUnknown)
+})
+
+it.each<[string, number, unknown, boolean, RegExp]>([
+  ['has broken down', 500, { message: 'Down' }, true, /^Down\nWe got no answer/],
+  ['says so in a bare text', 503, 'Down', true, /^Down\nWe got no answer/],
+  ['has lost its patience', 408, null, true, /^We got no answer/],
+  ['was asked too often', 429, null, false, /try again later/],
+  ['takes no such large file', 413, null, false, /smaller file/],
+])('knows whether a server that %s may have done it', async (_, status, body, isUnknown, words) => {
+  use(answer(body, status))
+  const failure = await apiClient.post('/a').catch((reason: unknown) => reason)
+  // A store keeps it in a form of its own.
+  expect(isOutcomeUnknown(ref(failure).value)).toBe(isUnknown)
+  expect(saveFailureText(failure)).toMatch(words)
 })
 
 it.each(['..', '.', ''])('sends nothing to an address with the segment "%s"', segment => {

@@ -1,7 +1,7 @@
 import { settings } from '@/core/settings'
 import { apiAddress } from './addresses'
 import { isRefusal, UnreadableAnswer } from './answers'
-import { logFailure, OutdatedAnswer } from './failures'
+import { failureOf, logFailure, OutdatedAnswer } from './failures'
 import { fetchInTime } from './fetchInTime'
 import { changing } from './newestLoad'
 import { readAnswer } from './readAs'
@@ -56,23 +56,18 @@ async function bodyOf(response: Response): Promise<unknown> {
 }
 
 /** Reads an answer after its example; a refusal rejects with the whole answer. */
-function parseResponseNoLogout<T>({ ok, url }: Response, answer: unknown, example?: T): T | undefined {
-  if (ok && !isRefusal(answer, example))
+function parseResponseNoLogout<T>(response: Response, answer: unknown, example?: T): T | undefined {
+  if (response.ok && !isRefusal(answer, example))
     return example === undefined ? undefined : readAnswer(example, answer)
-  logFailure(`${url} refused`, answer)
-  throw answer
+  const failure = failureOf(response, answer)
+  logFailure(`${response.url} refused`, failure)
+  throw failure
 }
 
 /** The same, and whoever isn't signed in any more stands at the sign-in screen before he hears of it. */
 async function parseResponse<T>(response: Response, answer: unknown, example?: T) {
   if ([401, 403].includes(response.status)) await session.end(answer)
   return parseResponseNoLogout(response, answer, example)
-}
-
-/** Where a refusal is nothing unusual, one without a word is one too, and no lost answer. */
-const parseExpected: Parser = (response, answer, example) => {
-  const isRefused = response.status >= 400 && response.status < 500
-  return parseResponseNoLogout(response, answer ?? (isRefused ? {} : null), example)
 }
 
 type Parser = <T>(response: Response, answer: unknown, example?: T) => T | undefined | Promise<T | undefined>
@@ -139,5 +134,5 @@ export const apiClient = {
   put: telling('PUT'),
   patch: telling('PATCH'),
   /** For the log-out request, whose refusal must not start another log-out, and for what not every customer may ask. */
-  getNoLogout: asking('GET', parseExpected),
+  getNoLogout: asking('GET', parseResponseNoLogout),
 }

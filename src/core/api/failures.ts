@@ -1,3 +1,4 @@
+import { toRaw } from 'vue'
 import { translator } from '@/core/messages/translator'
 import type ownTexts from '@/locales/en/portal.json'
 import { isRecord, textsOf } from './answers'
@@ -36,12 +37,34 @@ export function failureText(
 /** A failure's words as a dialog tells them. */
 export const gotError = (text: string) => translator.global.t('portal.dialogs.gotError', { text })
 
-/** Whether nobody can tell if the provider carried the request out: no answer came, or none that it wrote. */
-export const isOutcomeUnknown = (failure: unknown) => failure === null || failure instanceof Error
+/** Answers of a server that broke down over a request. */
+const breakdowns = new WeakSet()
 
-/** A failure in words. What got no answer may have been done all the same, and says so in words of its own. */
-const unlessUnknown = (failure: unknown, unknown: () => string) =>
-  isOutcomeUnknown(failure) && !(failure instanceof OutdatedAnswer) ? unknown() : failureText(failure)
+/**
+ * What a request rejects with that was not granted: the whole answer. A refusal may come without a word. A server that broke
+ * down, or has waited too long, may have done before what it was asked.
+ */
+export function failureOf({ status }: Response, answer: unknown): unknown {
+  if (status < 500 && status !== 408)
+    return answer ?? (status === 413 ? { text: translator.global.t('portal.failures.tooLarge') } : {})
+  // Some say it in a bare text.
+  const said = isRecord(answer) || answer === null ? answer : { text: answer }
+  if (said) breakdowns.add(said)
+  return said
+}
+
+/** Whether nobody can tell if the provider carried the request out: no answer came, or none that settles it. */
+export const isOutcomeUnknown = (failure: unknown) =>
+  failure === null || failure instanceof Error || (isRecord(failure) && breakdowns.has(toRaw(failure)))
+
+/** What the provider itself says of a failure, if anything. */
+export const ownWords = (failure: unknown) => (failure instanceof Error ? '' : failureText(failure, ''))
+
+/** A failure in words. What may have been done all the same says so in words of its own. */
+export const unlessUnknown = (failure: unknown, unknown: () => string) =>
+  isOutcomeUnknown(failure) && !(failure instanceof OutdatedAnswer)
+    ? [ownWords(failure), unknown()].filter(Boolean).join('\n')
+    : failureText(failure)
 
 /** What went wrong with a change that can be sent again as it is. */
 export const saveFailureText = (failure: unknown) =>

@@ -1,4 +1,5 @@
 import { isRefusal } from './answers'
+import { failureOf } from './failures'
 import { fetchInTime } from './fetchInTime'
 import { changing } from './newestLoad'
 
@@ -34,5 +35,5 @@ export async function requestPanelPage(address: string, value?: object): Promise
   if (isPortalPage(text)) throw new Error(`${address} was not answered`)
 
   const answer = parse(text)
-  if (!response.ok || isRefusal(answer)) throw answer
+  if (!response.ok || isRefusal(answer)) throw failureOf(response, answer)
 }

@@ -1,9 +1,7 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { settings } from '@/core/settings'
-import { useAlertStore } from '@/core/stores/alertStore'
 import { matchLocale, normalizeLocale, resolveLocale, supportedLocales } from './locales'
-import { applyLocale, loadNamespace, translator } from './translator'
+import { applyLocale, loadNamespace, loadNamespaces, translator } from './translator'
 
 const browserPrefers = (...languages: string[]) =>
   vi.spyOn(navigator, 'languages', 'get').mockReturnValue(languages)
@@ -53,11 +51,8 @@ describe('texts', () => {
     expect(t('login.home.copyright', { year: 2027 })).toBe("© 2027 Web@Home {x} | L'Hôte \\ Ltd")
   })
 
-  it('that can not be loaded in English are told like a missing screen', async () => {
-    setActivePinia(createPinia())
-    await loadNamespace('zu', 'nothing')
-    expect(useAlertStore().alert).toBeNull()
-    await loadNamespace('en', 'nothing')
-    expect(useAlertStore().alert?.message).toMatch(/could not be loaded/)
+  it('are missing where they could be loaded in no language', async () => {
+    expect(await loadNamespaces(['dashboard', 'login'])).toBe(true)
+    expect(await loadNamespaces(['dashboard', 'nothing'])).toBe(false)
   })
 })

@@ -1,5 +1,4 @@
 import { createI18n, type LocaleMessageValue } from 'vue-i18n'
-import { useAlertStore } from '@/core/stores/alertStore'
 import ownTexts from '@/locales/en/portal.json'
 import { fillSettings, type CatalogModule } from './fillSettings'
 import { defaultLocale, matchLocale } from './locales'
@@ -60,16 +59,9 @@ async function addCatalog(locale: string, namespace: string) {
   translator.global.mergeLocaleMessage(locale, { [namespace]: fillSettings(await load()) })
 }
 
-/** A part of the portal itself did not arrive: the connection is gone, or a newer release has taken its place. */
-export const tellLoadFailure = () =>
-  useAlertStore().error(translator.global.t('portal.failures.pageNotLoaded'))
-
 const loadedNamespaces = new Map([[`${defaultLocale}:portal`, Promise.resolve()]])
 
-/**
- * Loads a namespace's texts in one language, once. A failure leaves them in English until the next try; without the
- * English ones the customer would read keys, so that is told like a missing screen.
- */
+/** Loads a namespace's texts in one language, once. A failure leaves them in English until the next try. */
 export function loadNamespace(locale: string, namespace: string): Promise<void> {
   const key = `${locale}:${namespace}`
   const loading =
@@ -77,16 +69,19 @@ export function loadNamespace(locale: string, namespace: string): Promise<void> 
     addCatalog(locale, namespace).catch((error: unknown) => {
       loadedNamespaces.delete(key)
       console.warn(`[i18n] Failed to load namespace "${namespace}" for locale "${locale}"`, error)
-      if (locale === defaultLocale) tellLoadFailure()
     })
   loadedNamespaces.set(key, loading)
   return loading
 }
 
-/** Loads namespaces for the current locale and for English, which stands in for every missing text. */
-export async function loadNamespaces(namespaces: string[]): Promise<void> {
+/**
+ * Loads namespaces for the current locale and for English, which stands in for every missing text. Yields whether each is
+ * there in one of them: else the customer would read keys.
+ */
+export async function loadNamespaces(namespaces: string[]): Promise<boolean> {
   const locales = [...new Set([currentLocale(), defaultLocale])]
   await Promise.all(locales.flatMap(locale => namespaces.map(namespace => loadNamespace(locale, namespace))))
+  return namespaces.every(name => locales.some(locale => name in translator.global.getLocaleMessage(locale)))
 }
 
 /** What every screen has texts from. */

@@ -17,6 +17,6 @@ export const routeGuard: NavigationGuard = async to => {
 
   // The screen begins to load beside its texts.
   prefetchRoute(to)
-  await loadRouteTexts(to)
+  if (!(await loadRouteTexts(to))) throw new Error(`The texts of ${to.path} are missing`)
   return true
 }

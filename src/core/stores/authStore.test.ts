@@ -123,7 +123,8 @@ describe('signing out', () => {
     tell(sessionId, 'the next one')
     expect(useAuthStore().loggedIn()).toBe(true)
     tell(sessionId, null)
-    await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
+    await screen.findByText(/Your session has ended/)
+    expect(router.currentRoute.value.path).toBe('/login')
     expect(document.body.textContent).not.toContain('Kim')
   })
 

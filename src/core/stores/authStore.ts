@@ -129,8 +129,7 @@ export const useAuthStore = defineStore('auth', {
         const failure = await router.replace(address)
         if (!failure) this.$patch({ returnUrl: null, lastCustomer: null })
       } catch {
-        // After a newer release its screen can't be loaded from here. He is in all the same, and gets there by a new start.
-        location.replace(location.origin + address)
+        // He is in all the same. The router opens a screen anew that can't be loaded from here, or says so.
       }
     },
 
@@ -214,6 +213,7 @@ export const useAuthStore = defineStore('auth', {
       if (!isOver || !this.loggedIn()) return
       this.keepAddress()
       await this.forgetCustomer()
+      if (!this.loggedIn()) useAlertStore().error(translator.global.t('portal.failures.sessionEnded'))
     },
 
     keepAddress() {

@@ -1,9 +1,8 @@
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { isOutcomeUnknown, logFailure, OutdatedAnswer } from '@/core/api/failures'
+import { isOutcomeUnknown, logFailure, OutdatedAnswer, saveFailureText } from '@/core/api/failures'
 import { afterYes } from '@/core/api/readAs'
 import { showFailure, showSuccess, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
-import { translator } from '@/core/messages/translator'
 import type { AccountRecord } from '@/core/stores/accountRecord'
 import { useAccountStore } from '@/core/stores/accountStore'
 
@@ -23,7 +22,7 @@ export function useSetup<Body extends object>(path: 'dock_setup' | 'payment_setu
       if (isOutcomeUnknown(reason) && !(reason instanceof OutdatedAnswer)) {
         // What a form opens with next is what the provider has stored.
         void account.load()
-        await showWarning(translator.global.t('portal.failures.unknownSave'))
+        await showWarning(saveFailureText(reason))
       } else await showFailure(reason)
     }
   }

@@ -5,7 +5,7 @@ import { accountOf } from '#fake-provider/records/account'
 import { addInvoice, labelOf, payInvoices, unpaidOf } from '#fake-provider/records/billing'
 import { closePortal, openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { changeAnswer, requests, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, requests, tellProvider } from '#tests/provider'
 import { newestLoad } from '@/core/api/newestLoad'
 import { useAuthStore } from '@/core/stores/authStore'
 import { fetchCart } from './fetchCart'
@@ -392,6 +392,32 @@ describe('a payment', () => {
       expect(Object.keys(localStorage)).toEqual([])
     },
   )
+
+  it("is not offered again after the server's own error", async () => {
+    await openScreen('/cart')
+    await choose(/Payssion/)
+    tellProvider('crash', '/pay/')
+    await press(/Pay Now/)
+    await screen.findByText(/gone away\.\s+We got no answer/)
+    await press('OK')
+    await screen.findByRole('button', { name: 'Pay again' })
+    expect(screen.queryByRole('button', { name: /Pay Now/ })).toBeNull()
+  })
+
+  it('that was refused with its session can be made after the next sign-in', async () => {
+    const { session } = signIn()
+    await openScreen('/cart', { as: null })
+    await choose(/Credit Card/)
+    provider.sessions.delete(session.id)
+    await press(/Pay Now/)
+    await screen.findByText(/session has expired/)
+    provider.sessions.set(session.id, session)
+    const auth = useAuthStore()
+    auth.setOAuthSession({ sessionId: session.id, account_id: session.customer.account_id })
+    await auth.returnToScreen()
+    await press(/Pay Now/)
+    await screen.findByText('Payment Successful!')
+  })
 
   it('is remembered while it runs, whatever the customer says of another one', async () => {
     const { labels } = signIn()

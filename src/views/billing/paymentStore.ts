@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef, watch } from 'vue'
-import { failureText, isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { isOutcomeUnknown, logFailure, ownWords, unlessUnknown } from '@/core/api/failures'
 import { changing } from '@/core/api/newestLoad'
 import { fromJson, readAs, tableOf } from '@/core/api/readAs'
 import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
@@ -55,10 +55,8 @@ export const usePaymentStore = defineStore('payment', () => {
   const auth = useAuthStore()
   /** Every tab knows of them: at a payment provider's page people close theirs. */
   const openKey = () => `customer ${auth.user.account_id} payments`
-  const recall = () => ({
-    ...readAs(memory, tabStorage.getItem(key)),
-    open: readAs(openPayments, browserStorage.getItem(openKey())),
-  })
+  const recallOpen = (name = openKey()) => readAs(openPayments, browserStorage.getItem(name))
+  const recall = () => ({ ...readAs(memory, tabStorage.getItem(key)), open: recallOpen() })
   const known = shallowRef(recall())
   /** As long as this page stands, what runs here tells itself how it is. */
   const open = computed(() =>
@@ -152,9 +150,10 @@ export const usePaymentStore = defineStore('payment', () => {
   async function tellFailure({ invoices }: Payment, reason: unknown) {
     logFailure('error:', reason)
     const isUnknown = isOutcomeUnknown(reason)
-    const message = isUnknown ? translator.global.t('portal.payment.unknownOutcome') : failureText(reason)
+    const message = unlessUnknown(reason, () => translator.global.t('portal.payment.unknownOutcome'))
     payment.value = isUnknown ? undefined : { invoices, isRunning: false, message }
-    if (!isAwaited()) await (isUnknown ? showWarning : showError)(message)
+    // Where he waits for it, the page says so, but for the words of a server that has broken down.
+    if (!isAwaited() || (isUnknown && ownWords(reason))) await (isUnknown ? showWarning : showError)(message)
   }
 
   /**
@@ -166,6 +165,7 @@ export const usePaymentStore = defineStore('payment', () => {
     // A refusal says nothing of an earlier payment, which may still arrive.
     const added = invoices.filter(label => !(label in known.value.open))
     const asBefore = () => without(known.value.open, added)
+    const payer = openKey()
     const current = begin({ invoices, isRunning: true, message: '' })
     // A reload doesn't stop it.
     remember({ open: withOpen(added, false) })
@@ -176,7 +176,12 @@ export const usePaymentStore = defineStore('payment', () => {
     try {
       paid = await changing(pay)
     } catch (reason) {
-      if (isOver()) return
+      if (isOver()) {
+        // What was refused with its session isn't on its way when the customer has signed in anew.
+        if (!isOutcomeUnknown(reason))
+          browserStorage.setItem(payer, JSON.stringify(without(recallOpen(payer), added)))
+        return
+      }
       remember({ open: isOutcomeUnknown(reason) ? withOpen(invoices, false) : asBefore() })
       await tellFailure(current, reason)
       return

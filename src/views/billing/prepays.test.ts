@@ -83,7 +83,7 @@ it('buys nothing twice when the cart can not be opened', async () => {
   const router = await openScreen('/prepays')
   const stop = router.beforeResolve(() => Promise.reject(new Error('The page is gone')))
   await press('Submit')
-  await screen.findByText(/page could not be loaded/)
+  await screen.findByText(/^Your order has been placed/)
   stop()
   await press('Submit')
   expect(sent('POST /billing/prepays')).toHaveLength(1)

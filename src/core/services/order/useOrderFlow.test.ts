@@ -69,6 +69,14 @@ it.each([
   expect(sent('POST /mail/order')).toHaveLength(1)
 })
 
+it('says that an order is placed whose cart can not be loaded', async () => {
+  const router = await confirmOrder()
+  const stop = router.beforeResolve(() => Promise.reject(new Error('The page is gone')))
+  await press('Place Order')
+  await screen.findByText(/^Your order has been placed/)
+  stop()
+})
+
 it('tells after a reload that an order may have been placed', async () => {
   // So a page that was left in the middle of it leaves the tab.
   sessionStorage.setItem('order', 'sent')

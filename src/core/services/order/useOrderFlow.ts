@@ -125,7 +125,7 @@ export function useOrderFlow<Result extends object>({
     if (!words) return showOrderFailure(null, 'cartAndServices')
     const confirmText = translator.global.t('common.menu.cart')
     const goesOn = await confirm({ icon: 'info', text: words, confirmText, cancelText: 'OK' })
-    if (goesOn) await router.push(cartRoute())
+    if (goesOn) await router.push(cartRoute()).catch(() => undefined)
   }
 
   async function validate() {
@@ -161,9 +161,9 @@ export function useOrderFlow<Result extends object>({
       const placed = await placeInSight(() => ask(request, placementText))
       outdateSearchIndex()
       if (!placed.isPlaced && !isPlacedByAny) await tellUnclear(placed)
-      // Whoever has gone elsewhere meanwhile is told there. The router tells of a page that can't be loaded.
-      else if (isOpen && route.path === path) await router.push(next(placed)).catch(() => undefined)
-      else await showSuccess(translator.global.t('portal.order.placed'))
+      // Whoever has gone elsewhere meanwhile is told there, and so is he whose cart can't be loaded.
+      else if (!isOpen || route.path !== path || (await router.push(next(placed)).catch(() => true)))
+        await showSuccess(translator.global.t('portal.order.placed'))
     } catch (reason) {
       isSending.value = false
       logFailure(`${module} order failed`, reason)

@@ -1,0 +1,33 @@
+import { watchEffect } from 'vue'
+import type { RouteLocationNormalized } from 'vue-router'
+import { openDialogs } from '@/core/dialogs/dialogs'
+import { translator } from '@/core/messages/translator'
+import { useAlertStore } from '@/core/stores/alertStore'
+
+async function open({ fullPath }: RouteLocationNormalized, mayBeOld: boolean) {
+  const request = { cache: 'no-store', signal: AbortSignal.timeout(5000) } as const
+  const answer = mayBeOld ? await fetch('/', request).catch(() => undefined) : undefined
+  if (answer?.ok) {
+    // What is being told, such as that something was ordered, is read first.
+    await new Promise<void>(resolve => {
+      watchEffect(() => openDialogs.every(({ isWaiting }) => isWaiting) && resolve())
+    })
+    location.assign(location.origin + fullPath)
+    return
+  }
+  const alert = useAlertStore()
+  // Whoever wanted to go there may have told something meanwhile.
+  if (!alert.alert) alert.error(translator.global.t('portal.failures.pageNotLoaded'))
+}
+
+let opening: Promise<void> | undefined
+
+/**
+ * For an address that lacks a file of the portal's own. Where a newer release has taken its place, a full load brings the
+ * address; where the connection is gone, the customer is told. A page that has just been loaded can't be old, and is told
+ * too: so nothing is loaded again and again.
+ */
+export const openAnew = (...page: Parameters<typeof open>) =>
+  (opening ??= open(...page).finally(() => {
+    opening = undefined
+  }))
