@@ -109,7 +109,7 @@ function asking(method: string, parse: Parser = parseResponse) {
   function ask<T>(address: string, example: T): Promise<T>
   function ask<T>(address: string, example?: T) {
     const request = () => send(method, address, undefined, example, parse)
-    return method === 'GET' ? request() : changing(request)
+    return method === 'DELETE' ? changing(request) : request()
   }
   return ask
 }
@@ -131,6 +131,8 @@ export const apiClient = {
   get: asking('GET'),
   delete: asking('DELETE'),
   post: telling('POST'),
+  /** A question that is posted. It changes nothing. */
+  search: asking('POST'),
   put: telling('PUT'),
   patch: telling('PATCH'),
   /** For the log-out request, whose refusal must not start another log-out, and for what not every customer may ask. */

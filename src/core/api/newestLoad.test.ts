@@ -47,7 +47,7 @@ it('sends a search once, though that is posted', async () => {
   let count = 0
   await newestLoad()(() => {
     count++
-    return apiClient.post(apiAddress('domains', 'search', 'sample.example')).catch(() => undefined)
+    return apiClient.search(apiAddress('domains', 'search', 'sample.example')).catch(() => undefined)
   })
   expect(count).toBe(1)
 })

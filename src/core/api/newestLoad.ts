@@ -1,34 +1,31 @@
+import { shallowReactive } from 'vue'
 import { OutdatedAnswer } from './failures'
 
 /** How often the provider was told something, and what it is being told just now. */
 let changes = 0
-const underWay = new Set<Promise<unknown>>()
+const underWay = shallowReactive(new Map<unknown, Promise<unknown>>())
 
-/** What a load sends is a question, whatever its method: some searches are posted. */
-let isAsking = false
+/** Whether a change of this name is under way, wherever the customer has gone since he asked for it. */
+export const isUnderWay = (name: string) => underWay.has(name)
 
 /**
  * Runs a request that may change what the provider keeps; loads that were asked before its end may tell how it was. The
- * requests that write do so by themselves, and a `get` that acts has to.
+ * requests that write do so by themselves, and a `get` that acts has to. What must not be done twice has a name: whoever
+ * asks for it again meanwhile waits for the same answer.
  */
-export async function changing<Answer>(request: () => Promise<Answer>): Promise<Answer> {
-  if (isAsking) return request()
+export async function changing<Answer>(
+  request: () => Promise<Answer>,
+  name: unknown = Symbol(),
+): Promise<Answer> {
+  const running = underWay.get(name)
+  if (running) return running as Promise<Answer>
   const change = request()
-  underWay.add(change)
+  underWay.set(name, change)
   try {
     return await change
   } finally {
-    underWay.delete(change)
+    underWay.delete(name)
     changes++
-  }
-}
-
-function ask<Answer>(request: () => Promise<Answer>) {
-  isAsking = true
-  try {
-    return request()
-  } finally {
-    isAsking = false
   }
 }
 
@@ -46,12 +43,13 @@ export function newestLoad() {
       const changesBefore = changes
       let answer: Answer
       try {
-        answer = await ask(request)
+        answer = await request()
       } finally {
         if (turn !== latest) throw new OutdatedAnswer()
       }
       if (changesBefore !== changes) continue
-      if (again && underWay.size) void Promise.allSettled(underWay).then(() => turn === latest && again())
+      if (again && underWay.size)
+        void Promise.allSettled(underWay.values()).then(() => turn === latest && again())
       return answer
     }
   }

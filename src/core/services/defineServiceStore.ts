@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { changing, newestLoad } from '@/core/api/newestLoad'
 import { must, readAs } from '@/core/api/readAs'
-import { actionReply, once, wordsOf } from './actions/useServiceAction'
+import { actionReply, wordsOf } from './actions/useServiceAction'
 import { serviceAddress } from './addresses'
 import { asText, valueOf } from './list/serviceRows'
 import { titleFields } from './modules'
@@ -134,7 +134,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
         Object.assign(this, { loading: true })
         try {
           const request = () => apiClient.get(serviceAddress(module, serviceId, link), actionReply)
-          const reply = await once(`${module} ${serviceId} ${link}`, () => changing(request))
+          const reply = await changing(request, `${module} ${serviceId} ${link}`)
           const text = wordsOf(reply)
           Object.assign(this, { linkDisplay: text, responseText: text, queueId: reply.queueId })
           return true

@@ -13,7 +13,7 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
   const { t } = useI18n()
 
   async function search(name: string) {
-    const request = () => apiClient.post(apiAddress('domains', 'search', name), undefined, domainSearchAnswer)
+    const request = () => apiClient.search(apiAddress('domains', 'search', name), domainSearchAnswer)
     const answer = await whileWaiting(request, t('domains.order.searchingDomain'))
     if (!answer.domain_result && answer.continue !== false) refuseAnswer(answer)
     return { ...answer, name }

@@ -1,14 +1,12 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
+import { changing, isUnderWay } from '@/core/api/newestLoad'
 import { useAuthStore } from '@/core/stores/authStore'
 import { tabStorage } from '@/core/stores/browserStorage'
 
 /** What the forms of the tickets hold, wherever the customer is: he may leave while it is on its way, and come back. */
 const useUnsentStore = defineStore('unsent', {
-  state: () => ({
-    texts: {} as Record<string, string | undefined>,
-    isSending: {} as Record<string, boolean | undefined>,
-  }),
+  state: () => ({ texts: {} as Record<string, string | undefined> }),
 })
 
 /**
@@ -30,14 +28,7 @@ export function useUnsentText(name: string) {
 
 /** Sends something to a ticket, and tells every screen of that ticket while it is on its way. */
 export function useSending(ticket: string) {
-  const store = useUnsentStore()
-  async function send<Outcome>(work: () => Promise<Outcome>): Promise<Outcome> {
-    store.isSending[ticket] = true
-    try {
-      return await work()
-    } finally {
-      store.isSending[ticket] = false
-    }
-  }
-  return { isSending: computed(() => Boolean(store.isSending[ticket])), send }
+  const name = `ticket ${ticket}`
+  const send = <Outcome>(work: () => Promise<Outcome>) => changing(work, name)
+  return { isSending: computed(() => isUnderWay(name)), send }
 }

@@ -1,8 +1,8 @@
-import { computed, inject, reactive, ref, type InjectionKey, type Ref } from 'vue'
+import { computed, inject, ref, type InjectionKey, type Ref } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
-import { changing } from '@/core/api/newestLoad'
+import { changing, isUnderWay } from '@/core/api/newestLoad'
 import { readAs, readBy } from '@/core/api/readAs'
 import { showError, showOrderFailure, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
@@ -62,22 +62,6 @@ export interface ActionRules {
   whereToLook?: Place
 }
 
-/** What is being asked for just now: whoever leaves an action's page and comes back can't have it done twice. */
-const underWay = reactive(new Map<string, Promise<unknown>>())
-
-/** Whoever asks for the same again meanwhile waits for the same answer. */
-export async function once<Answer>(name: string, request: () => Promise<Answer>): Promise<Answer> {
-  const running = underWay.get(name)
-  if (running) return running as Promise<Answer>
-  const answer = request()
-  underWay.set(name, answer)
-  try {
-    return await answer
-  } finally {
-    underWay.delete(name)
-  }
-}
-
 interface Request {
   method?: 'get' | 'post' | 'put' | 'delete'
   query?: Record<string, string>
@@ -103,7 +87,7 @@ export function useServiceAction(
 ) {
   const name = `${module} ${id} ${action}`
   const isSending = ref(false)
-  const isBusy = computed(() => isSending.value || underWay.has(name))
+  const isBusy = computed(() => isSending.value || isUnderWay(name))
   const outdateService = inject(outdateServiceKey, () => undefined)
   const route = useRoute()
   const router = useRouter()
@@ -154,7 +138,7 @@ export function useServiceAction(
         ? apiClient[method](address, actionReply)
         : apiClient[method](address, body, actionReply)
     // Some actions are sent with GET.
-    const request = () => once(name, () => changing(ask))
+    const request = () => changing(ask, name)
     return keepFocus(async () => {
       try {
         const reply = await (wait ? whileWaiting(request, wait()) : request())

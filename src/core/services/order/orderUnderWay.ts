@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { changing, isUnderWay } from '@/core/api/newestLoad'
 import { showWarning } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { tabStorage } from '@/core/stores/browserStorage'
@@ -7,22 +7,20 @@ import { tabStorage } from '@/core/stores/browserStorage'
 const key = 'order'
 
 /** Whether an order is being placed, wherever the customer has gone meanwhile: another one waits for its end. */
-export const isOrderUnderWay = ref(false)
+export const isOrderUnderWay = () => isUnderWay(key)
 
 export async function placeInSight<Answer>(place: () => Promise<Answer>): Promise<Answer> {
-  isOrderUnderWay.value = true
   tabStorage.setItem(key, 'sent')
   try {
-    return await place()
+    return await changing(place, key)
   } finally {
-    isOrderUnderWay.value = false
     tabStorage.removeItem(key)
   }
 }
 
 /** After a reload nobody hears what became of an order, and it may have been placed. */
 export function tellInterruptedOrder() {
-  if (isOrderUnderWay.value || !tabStorage.getItem(key)) return
+  if (isOrderUnderWay() || !tabStorage.getItem(key)) return
   tabStorage.removeItem(key)
   void showWarning(translator.global.t('portal.order.interrupted'))
 }

@@ -89,7 +89,7 @@ export function useOrderFlow<Result extends object>({
   const { path } = route
   const step = ref<'form' | 'order_confirm'>('form')
   const isSending = ref(false)
-  const isBusy = computed(() => isSending.value || isOrderUnderWay.value)
+  const isBusy = computed(() => isSending.value || isOrderUnderWay())
 
   /** Whoever has opened the order anew has left this one, too. */
   let isOpen = true
