@@ -5,6 +5,7 @@ import type {
   TicketSearchHit,
   TicketSummary,
 } from '@/views/tickets/ticketRecords'
+import type { Read } from '@/core/api/readAs'
 import type { ticketList } from '@/views/tickets/ticketStore'
 import { modules } from '../modules'
 import { refuse, textOf, type Call, type Endpoints, type Sent, type Session } from '../provider'
@@ -50,7 +51,7 @@ const listed = ({ ticket }: TicketRecord): Sent<TicketSummary> => ({
   lastactivity: String(ticket.lastactivity),
 })
 
-function listTickets({ session, query }: Call): Sent<typeof ticketList> {
+function listTickets({ session, query }: Call): Sent<Read<typeof ticketList>> {
   const { view = '', period = '30', search = '' } = query
   const [page, limit] = [Number(query.page ?? 1), Number(query.limit ?? 50)]
   const ofPeriod = ticketsOfPeriod(session, period).filter(holds(search))

@@ -1,3 +1,4 @@
+import { readAs } from '@/core/api/readAs'
 import { emptyAccount, type AccountRecord } from '@/core/stores/accountRecord'
 import type { AccountAnswer } from '@/core/stores/accountStore'
 import { recordsOf, type Customer } from '../provider'
@@ -29,7 +30,7 @@ const sampleCards = (): AccountRecord['ccs'] => ({
 })
 
 export const accountRecord = (customer: Customer, changes: Partial<AccountRecord> = {}): AccountRecord => ({
-  ...emptyAccount,
+  ...readAs(emptyAccount, {}),
   ccs: {},
   account_id: customer.account_id,
   account_lid: customer.login,

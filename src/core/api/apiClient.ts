@@ -4,7 +4,7 @@ import { isRefusal, UnreadableAnswer } from './answers'
 import { failureOf, logFailure, OutdatedAnswer } from './failures'
 import { fetchInTime } from './fetchInTime'
 import { changing } from './newestLoad'
-import { readAnswer } from './readAs'
+import { readAnswer, type Read } from './readAs'
 
 export interface Credential {
   sessionId: string | null
@@ -56,7 +56,7 @@ async function bodyOf(response: Response): Promise<unknown> {
 }
 
 /** Reads an answer after its example; a refusal rejects with the whole answer. */
-function parseResponseNoLogout<T>(response: Response, answer: unknown, example?: T): T | undefined {
+function parseResponseNoLogout<T>(response: Response, answer: unknown, example?: T): Read<T> | undefined {
   if (response.ok && !isRefusal(answer, example))
     return example === undefined ? undefined : readAnswer(example, answer)
   const failure = failureOf(response, answer)
@@ -70,7 +70,11 @@ async function parseResponse<T>(response: Response, answer: unknown, example?: T
   return parseResponseNoLogout(response, answer, example)
 }
 
-type Parser = <T>(response: Response, answer: unknown, example?: T) => T | undefined | Promise<T | undefined>
+type Parser = <T>(
+  response: Response,
+  answer: unknown,
+  example?: T,
+) => Read<T> | undefined | Promise<Read<T> | undefined>
 
 async function send<T>(
   method: string,
@@ -106,7 +110,7 @@ async function send<T>(
 
 function asking(method: string, parse: Parser = parseResponse) {
   function ask(address: string): Promise<undefined>
-  function ask<T>(address: string, example: T): Promise<T>
+  function ask<T>(address: string, example: T): Promise<Read<T>>
   function ask<T>(address: string, example?: T) {
     const request = () => send(method, address, undefined, example, parse)
     return method === 'DELETE' ? changing(request) : request()
@@ -116,7 +120,7 @@ function asking(method: string, parse: Parser = parseResponse) {
 
 function telling(method: string) {
   function tell(address: string, body?: unknown): Promise<undefined>
-  function tell<T>(address: string, body: unknown, example: T): Promise<T>
+  function tell<T>(address: string, body: unknown, example: T): Promise<Read<T>>
   function tell<T>(address: string, body?: unknown, example?: T) {
     return changing(() => send(method, address, body, example))
   }

@@ -11,27 +11,38 @@ import { isExplained, isNo, isRecord, isYes, refuseAnswer, UnreadableAnswer } fr
  * What goes back to the provider is no such value: it is read as `anything`, and sent as it came.
  */
 
-type Reader<Value> = (value: unknown) => Value | undefined
+/** A reading of its own. It yields nothing for what it can't read, and its empty value for `undefined`. */
+export interface Reader<Value> {
+  (value: unknown): Value | undefined
+  readonly reads?: [Value]
+}
 
-/**
- * A reading of its own; in an example it has the type of what it reads. It yields nothing for what it can't read, and its
- * empty value for `undefined`.
- */
-export const readBy = <Value>(read: Reader<Value>) => read as unknown as Value
+/** What is read after an example. */
+export type Read<Example> = Example extends { readonly reads?: [infer Value] } & ((value: unknown) => unknown)
+  ? Value
+  : Example extends (infer Entry)[]
+    ? Read<Entry>[]
+    : Example extends object
+      ? { [Field in keyof Example]: Read<Example[Field]> }
+      : Example
+
+export const readBy = <Value>(read: (value: unknown) => Value | undefined): Reader<Value> => read
 
 const isMissing = (value: unknown) => value === undefined || value === null
 
 /** What a record is useless without, such as its id: then the whole record counts as missing. */
-export const must = <Value>(example: Value | undefined) =>
-  readBy((value): Value => {
+export const must = <Example>(example: Example) =>
+  readBy((value): Exclude<Read<Example>, undefined> => {
     const read = isMissing(value) ? undefined : take(example, value)
     if (read === undefined) throw new UnreadableAnswer('The answer lacks what it must have')
-    return read
+    return read as Exclude<Read<Example>, undefined>
   })
 
 /** May be missing, and the screen has to know. */
-export const maybe = <Value>(example: Value) =>
-  readBy<Value | undefined>(value => (isMissing(value) ? undefined : attempt(() => take(example, value))))
+export const maybe = <Example>(example: Example) =>
+  readBy<Read<Example> | undefined>(value =>
+    isMissing(value) ? undefined : attempt(() => take(example, value)),
+  )
 
 /** One of some words, however it is capitalized; nothing where another one stands. */
 export const oneOf = <Word extends string>(...words: Word[]) =>
@@ -54,11 +65,11 @@ export const fromJson = <Value>(example: Value) =>
 
 /** A list in which every place counts, such as a chart's values: what can't be read leaves the example's own there. */
 export const inOrder = <Value>(example: Value) =>
-  readBy((value = []): Value[] | undefined => entriesOf(value)?.map(entry => readAs(example, entry)))
+  readBy((value = []): Read<Value>[] | undefined => entriesOf(value)?.map(entry => readAs(example, entry)))
 
 /** Values by their names, which the provider chooses. A name without a value keeps its place. */
 export const tableOf = <Value>(example: Value) =>
-  readBy((value = {}): Record<string, Value> | undefined => {
+  readBy((value = {}): Record<string, Read<Value>> | undefined => {
     if (typeof value !== 'object' || !value) return undefined
     const readEntry = (entry: unknown) =>
       attempt(() => {
@@ -67,15 +78,15 @@ export const tableOf = <Value>(example: Value) =>
       })
     const entries = Object.entries(value)
     const read = entries.map(([name, entry]) => [name, readEntry(entry)] as const)
-    const readable = read.filter((entry): entry is [string, Value] => entry[1] !== undefined)
+    const readable = read.filter((entry): entry is [string, Read<Value>] => entry[1] !== undefined)
     return readable.length || !entries.length ? Object.fromEntries(readable) : undefined
   })
 
 /** Takes what can be read; a state begins as `readAs(example, {})`. */
-export function readAs<Value>(example: Value, value: unknown) {
+export function readAs<Value>(example: Value, value: unknown): Read<Value> {
   const read = take(example, value)
   // `anything` may be null, and goes back as that.
-  return read === undefined ? (emptyOf(example) as Value) : read
+  return read === undefined ? (emptyOf(example) as Read<Value>) : read
 }
 
 /** Whether words alone came, in place of all that was asked for. */
@@ -93,7 +104,7 @@ export function readParts<Value extends object>(example: Value, answer: unknown)
   const parts = isRecord(answer) ? answer : {}
   const fields: [string, unknown][] = Object.entries(example)
   const read = fields.map(([field, part]) => [field, attempt(() => take(part, parts[field]))])
-  return Object.fromEntries(read.filter(([, part]) => part !== undefined)) as Partial<Value>
+  return Object.fromEntries(read.filter(([, part]) => part !== undefined)) as Partial<Read<Value>>
 }
 
 /** What a reading yields; nothing where the value lacks what it must have. */
@@ -115,7 +126,7 @@ function emptyOf(example: unknown): unknown {
 const isEmptyList = (value: unknown) => Array.isArray(value) && !value.length
 
 /** Nothing where the value is missing or of another kind. */
-function take<Value>(example: Value, value: unknown): Value | undefined
+function take<Value>(example: Value, value: unknown): Read<Value> | undefined
 function take(example: unknown, value: unknown): unknown {
   if (typeof example === 'function') return (example as Reader<unknown>)(value)
   if (isMissing(value)) return undefined

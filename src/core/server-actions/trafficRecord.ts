@@ -1,4 +1,4 @@
-import { anything, inOrder, maybe, readAs, readBy } from '@/core/api/readAs'
+import { anything, inOrder, maybe, readAs, readBy, type Read } from '@/core/api/readAs'
 
 export type Metric = 'bits' | 'bytes'
 
@@ -19,7 +19,7 @@ export const trafficRecord = {
   totals: { day: inOut, month: inOut, year: inOut, all: inOut },
   usage: { current: inOut, average: { in: { value: maybe(0) }, out: { value: maybe(0) } }, peak: inOut },
 }
-export type TrafficRecord = typeof trafficRecord
+export type TrafficRecord = Read<typeof trafficRecord>
 
 const scales = [
   { above: 1024 ** 3, sign: 'G' },

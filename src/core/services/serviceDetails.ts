@@ -1,9 +1,9 @@
 import { isRecord } from '@/core/api/answers'
-import { anything, must, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { anything, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 
 /** A button of a service's page; `link` is the last segment of the address that it opens. */
 export const clientLink = { link: must(''), label: '', icon: '', icon_text: '', help_text: '' }
-export type ClientLink = typeof clientLink
+export type ClientLink = Read<typeof clientLink>
 
 const lines = { title: '', rows: [{ desc: '', value: '', id: '' }] }
 const cells = readBy((row = []) =>
@@ -12,7 +12,8 @@ const cells = readBy((row = []) =>
 const columns = { title: '', size: 0, header: cells, rows: [cells] }
 
 /** Lines of a description and a value, or a table with a header. */
-export type InfoTable = ({ type?: undefined } & typeof lines) | ({ type: 'table' } & typeof columns)
+export type InfoTable =
+  ({ type?: undefined } & Read<typeof lines>) | ({ type: 'table' } & Read<typeof columns>)
 
 export const infoTable = readBy((table): InfoTable | undefined => {
   if (!isRecord(table)) return undefined
@@ -32,7 +33,7 @@ export const billingDetails = {
   service_coupon: '',
   service_extra: anything,
 }
-export type BillingDetails = typeof billingDetails
+export type BillingDetails = Read<typeof billingDetails>
 
 /** What most stores hold before a service has been loaded. */
 export const initialBilling = {
@@ -59,11 +60,11 @@ export const serviceDetails = {
   serviceExtra: anything,
   extraInfoTables: tableOf(infoTable),
 }
-export type ServiceDetails = typeof serviceDetails
+export type ServiceDetails = Read<typeof serviceDetails>
 
 /** The operating systems that a server can have: by distribution, then by template, the version's name. */
 export const systemTemplates = tableOf(tableOf(''))
-export type SystemTemplates = typeof systemTemplates
+export type SystemTemplates = Read<typeof systemTemplates>
 
 export const serviceType = {
   services_id: 0,
@@ -76,4 +77,4 @@ export const serviceType = {
   services_field2: '',
   services_module: '',
 }
-export type ServiceType = typeof serviceType
+export type ServiceType = Read<typeof serviceType>

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { anything, inOrder, must, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { anything, inOrder, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 
 /** One kind of service in the search index. */
 export const searchTable = {
@@ -17,7 +17,7 @@ export const searchTable = {
   label: '',
   table: '',
 }
-export type SearchTable = typeof searchTable
+export type SearchTable = Read<typeof searchTable>
 
 /** The table's key, the extra values, the service's id, then the searched values. */
 export type SearchRow = [table: string, ...values: unknown[]]
@@ -28,7 +28,7 @@ const searchRow = readBy((row): SearchRow | undefined => {
 })
 
 const searchIndex = { tables: must(tableOf(searchTable)), results: must([searchRow]) }
-export type SearchIndex = typeof searchIndex
+export type SearchIndex = Read<typeof searchIndex>
 
 interface ShownField {
   label: string

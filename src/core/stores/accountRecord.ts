@@ -1,4 +1,4 @@
-import { anything, maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { anything, maybe, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 
 /** A card as the provider lists it: masked, with the state of its verification. */
 const paymentCard = {
@@ -84,5 +84,5 @@ export const emptyAccount = {
   last_login: '',
   last_login_ip: '',
 }
-export type CreditCardRecord = typeof paymentCard
-export type AccountRecord = typeof emptyAccount
+export type CreditCardRecord = Read<typeof paymentCard>
+export type AccountRecord = Read<typeof emptyAccount>

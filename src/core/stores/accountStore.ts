@@ -3,17 +3,17 @@ import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
-import { anything, must, readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { anything, must, readAnswer, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 import { speak } from '@/core/router/router'
 import { settings } from '@/core/settings'
 import { emptyAccount } from './accountRecord'
 
 /** A range of addresses from which the account may be used. The provider finds it by both, as it has written them. */
 const ipLimit = { start: anything, end: anything, restrict: '' }
-export type IpLimit = typeof ipLimit
+export type IpLimit = Read<typeof ipLimit>
 
 const linkedProvider = { linked: false, url: '', account: '' }
-export type LinkedProvider = typeof linkedProvider
+export type LinkedProvider = Read<typeof linkedProvider>
 
 /** What the provider answers of the customer, after which the state begins too. */
 const accountAnswer = {
@@ -32,7 +32,7 @@ const accountAnswer = {
   enableLocales: true,
   enableCurrencies: false,
 }
-export type AccountAnswer = typeof accountAnswer
+export type AccountAnswer = Read<typeof accountAnswer>
 
 /** The store has names of its own for some. */
 const asState = ({ oauthproviders, oauthconfig, oauthadapters, ...account }: AccountAnswer) => ({
@@ -44,8 +44,9 @@ const asState = ({ oauthproviders, oauthconfig, oauthadapters, ...account }: Acc
 
 /** The record as the provider has written it, beside what is read of it. */
 const written = { data: tableOf(anything) }
+const identified = { ...accountAnswer, data: must({ ...emptyAccount, account_id: must(0) }) }
 const loadedAccount = readBy(answer => ({
-  ...readAnswer({ ...accountAnswer, data: must({ ...emptyAccount, account_id: must(0) }) }, answer),
+  ...readAnswer(identified, answer),
   written: readAs(written, answer).data,
 }))
 

@@ -1,4 +1,4 @@
-import { maybe, readAs } from '@/core/api/readAs'
+import { maybe, readAs, type Read } from '@/core/api/readAs'
 import { serviceModules, titleFields } from '@/core/services/modules'
 import { settings } from '@/core/settings'
 
@@ -23,7 +23,7 @@ export const moduleSettings = {
   TITLE_FIELD3: maybe(''),
   PREFIX: '',
 }
-export type ModuleSettings = typeof moduleSettings
+export type ModuleSettings = Read<typeof moduleSettings>
 
 type Names = Pick<
   ModuleSettings,

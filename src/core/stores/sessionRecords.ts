@@ -1,5 +1,5 @@
 import { isRecord } from '@/core/api/answers'
-import { maybe, readAs, readBy } from '@/core/api/readAs'
+import { maybe, readAs, readBy, type Read } from '@/core/api/readAs'
 import { settings } from '@/core/settings'
 import { browserStorage } from './browserStorage'
 
@@ -13,7 +13,7 @@ const user = {
 }
 
 /** The signed-in customer; after a sign-in the whole answer of that request. */
-export type UserRecord = Partial<typeof user> & Record<string, unknown>
+export type UserRecord = Partial<Read<typeof user>> & Record<string, unknown>
 
 export const userRecord = readBy((answer = {}): UserRecord | undefined =>
   isRecord(answer) ? { ...answer, ...readAs(user, answer) } : undefined,

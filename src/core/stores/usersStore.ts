@@ -3,7 +3,7 @@ import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
-import { afterYes, must } from '@/core/api/readAs'
+import { afterYes, must, type Read } from '@/core/api/readAs'
 import { useAuthStore } from './authStore'
 import { useSiteStore } from './siteStore'
 
@@ -11,7 +11,7 @@ const emptyUser = { id: 0, firstName: '', lastName: '', username: '' }
 const userAnswer = { ...emptyUser, id: must(0) }
 
 /** `isDeleting` while his removal is under way. */
-export type User = typeof emptyUser & { isDeleting?: boolean }
+export type User = Read<typeof emptyUser> & { isDeleting?: boolean }
 
 export interface UserForm {
   firstName: string

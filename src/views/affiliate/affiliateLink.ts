@@ -1,4 +1,4 @@
-import { maybe, must } from '@/core/api/readAs'
+import { maybe, must, type Read } from '@/core/api/readAs'
 import { settings } from '@/core/settings'
 
 /** What a tracking address is made of, beside the customer's id. */
@@ -27,7 +27,7 @@ export const affiliateBanner = {
   width: maybe(0),
   height: maybe(0),
 }
-export type AffiliateBanner = typeof affiliateBanner
+export type AffiliateBanner = Read<typeof affiliateBanner>
 
 export const bannerAddress = (image: string) => `${settings.publicSiteUrl}/logos/${encodeURIComponent(image)}`
 

@@ -1,4 +1,4 @@
-import { maybe, must, oneOf } from '@/core/api/readAs'
+import { maybe, must, oneOf, type Read } from '@/core/api/readAs'
 
 export const affiliateStatuses = ['default', 'pending', 'failed', 'locked', 'rejected', 'paid'] as const
 
@@ -19,7 +19,7 @@ export const signup = {
   /** Why the sale isn't paid. */
   reason: '',
 }
-export type Signup = typeof signup
+export type Signup = Read<typeof signup>
 
 /** What was earned; no number where the amount of a paid signup isn't known. */
 export const sumOfPaid = (signups: Signup[]) =>

@@ -1,3 +1,5 @@
+import type { Read } from '@/core/api/readAs'
+
 /** A visit that reached the public web site by the customer's links. The addresses come from visitors' browsers. */
 export const trafficRecord = {
   traffic_timestamp: '',
@@ -5,4 +7,4 @@ export const trafficRecord = {
   traffic_url: '',
   traffic_referer: '',
 }
-export type AffiliateTrafficRecord = typeof trafficRecord
+export type AffiliateTrafficRecord = Read<typeof trafficRecord>

@@ -1,4 +1,4 @@
-import { must } from '@/core/api/readAs'
+import { must, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling } from '@/core/services/serviceDetails'
 
@@ -12,7 +12,7 @@ const backupRow = {
   backup_status: '',
   services_name: '',
 }
-export type BackupRow = typeof backupRow
+export type BackupRow = Read<typeof backupRow>
 
 const backup = {
   backup_id: 0,
@@ -21,7 +21,7 @@ const backup = {
   backup_ip: '',
   backup_status: '',
 }
-export type Backup = typeof backup
+export type Backup = Read<typeof backup>
 
 export const useBackupStore = defineServiceStore('backup', {
   module: 'backups',

@@ -1,5 +1,5 @@
 import { isRecord } from '@/core/api/answers'
-import { anything, maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { anything, maybe, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 import { hasAmount, unpaidInvoice } from '@/core/services/invoices/unpaidSums'
 
 const invoiceFields = {
@@ -20,7 +20,7 @@ const cartInvoice = readBy(value => {
   const name = invoices_description || invoice.service_label || String(invoice.invoices_id)
   return { ...invoice, invoices_description: name }
 })
-export type CartInvoiceRow = typeof cartInvoice
+export type CartInvoiceRow = Read<typeof cartInvoice>
 export type PayableInvoice = CartInvoiceRow & { invoices_amount: number }
 
 /** Whether all is known that a payment needs. */
@@ -52,7 +52,7 @@ const serverEntry = {
   /** JSON, which may list further drives. */
   server_extra: '',
 }
-export type ServerEntry = typeof serverEntry
+export type ServerEntry = Read<typeof serverEntry>
 
 /** The unpaid invoices, and how they can be paid. */
 export const cartRecord = {
@@ -73,4 +73,4 @@ export const cartRecord = {
   hds: [{ id: must(anything), short_desc: must('') }],
   serverInfo: [serverEntry],
 }
-export type CartRecord = typeof cartRecord
+export type CartRecord = Read<typeof cartRecord>

@@ -5,7 +5,7 @@ import { isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
-import { maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { maybe, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 
 /** "Yes" for a paid invoice. */
 const paidWord = readBy(value => {
@@ -30,7 +30,7 @@ const invoiceRow = {
   payment_description: '',
   paid_on: '',
 }
-export type InvoiceRow = typeof invoiceRow
+export type InvoiceRow = Read<typeof invoiceRow>
 
 /** Names of the months by their number, and of the years by themselves. */
 const periods = { months_arr: tableOf(''), years_arr: tableOf('') }

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { isOutcomeUnknown, logFailure, ownWords, unlessUnknown } from '@/core/api/failures'
 import { changing } from '@/core/api/newestLoad'
-import { fromJson, readAs, tableOf } from '@/core/api/readAs'
+import { fromJson, readAs, tableOf, type Read } from '@/core/api/readAs'
 import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { router } from '@/core/router/router'
@@ -31,7 +31,7 @@ interface Paid {
  * of a service may have the same label: only the ids tell them apart, where the cart has named them.
  */
 const openPayments = fromJson(tableOf({ isBack: false, ids: [0] }))
-type OpenPayments = typeof openPayments
+type OpenPayments = Read<typeof openPayments>
 
 /** What a tab knows of payments, also after a reload or a payment provider's page. */
 const memory = fromJson({

@@ -3,7 +3,7 @@ import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
-import { anything, maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { anything, maybe, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 
 const prepayRecord = {
   prepay: must({
@@ -16,7 +16,7 @@ const prepayRecord = {
   }),
   history: [{ history_timestamp_disp: '', desc: '', amt_used: '' }],
 }
-export type PrepayRecord = typeof prepayRecord
+export type PrepayRecord = Read<typeof prepayRecord>
 
 /** Names by module; "default" stands for all of them. */
 const moduleNames = readBy(names => ({ default: 'All', ...readAs(tableOf(''), names) }))
@@ -34,7 +34,7 @@ const prepaysAnswer = {
   curr_page_records: 0,
   allInfo: anything,
 }
-export type PrepaysAnswer = typeof prepaysAnswer
+export type PrepaysAnswer = Read<typeof prepaysAnswer>
 
 const newest = newestLoad()
 

@@ -2,7 +2,7 @@ import { computed, onBeforeUnmount, ref } from 'vue'
 import { apiAddress, webAddress } from '@/core/api/addresses'
 import { UnreadableAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
-import { oneOf, readBy } from '@/core/api/readAs'
+import { oneOf, readBy, type Read } from '@/core/api/readAs'
 import { translator } from '@/core/messages/translator'
 import type { PaymentMethodId } from './paymentMethods'
 import { usePaymentStore } from './paymentStore'
@@ -19,11 +19,11 @@ const providerForm = {
   method: readBy(method => (/^get$/i.test(String(method)) ? 'GET' : 'POST')),
   items: formFields,
 }
-export type ProviderForm = typeof providerForm
+export type ProviderForm = Read<typeof providerForm>
 
 /** How the provider wants a payment to go on: not at all, on another page, or with a form for it. */
 const payAnswer = { type: oneOf('single', 'redirect', 'submit'), redirect: '', ...providerForm }
-type PayAnswer = typeof payAnswer
+type PayAnswer = Read<typeof payAnswer>
 
 /** Asks how invoices, named by their labels, are paid with a method, and goes on as the provider says. */
 export function useHandOff(method: PaymentMethodId, invoices: string, cart: string) {

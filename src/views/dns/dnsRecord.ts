@@ -1,10 +1,10 @@
 import { check, ip, ipv4, ipv6, nonEmpty, object, pipe, string, trim } from 'valibot'
 import { asText } from '@/core/services/list/serviceRows'
-import { anything, maybe, must } from '@/core/api/readAs'
+import { anything, maybe, must, type Read } from '@/core/api/readAs'
 
 /** The DNS of one domain name, as the manager lists it; its `content` is the address that the name leads to. */
 export const dnsZone = { id: must(0), name: must(''), content: '' }
-export type DnsZone = typeof dnsZone
+export type DnsZone = Read<typeof dnsZone>
 
 /** A record of a zone. Every record has all fields, whatever its type makes of them. */
 export const dnsRecord = {
@@ -18,7 +18,7 @@ export const dnsRecord = {
   port: anything,
   ttl: maybe(0),
 }
-export type DnsRecord = typeof dnsRecord
+export type DnsRecord = Read<typeof dnsRecord>
 
 type Translate = (key: string) => string
 type NumberField = 'prio' | 'weight' | 'port'

@@ -1,5 +1,5 @@
 import { isRecord, textsOf } from '@/core/api/answers'
-import { maybe, must, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { maybe, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 import type { SelectOption } from '@/core/widgets/selectOption'
 
 /** By field. What nobody has changed goes back to the registry as it came, whatever it is. */
@@ -23,7 +23,7 @@ export const orderField = {
   value: fieldValue,
   options: fieldOptions,
 }
-export type DomainField = Omit<typeof orderField, 'value'> & { tip?: string }
+export type DomainField = Omit<Read<typeof orderField>, 'value'> & { tip?: string }
 
 /** The contact form names a field's kind, or its kind and the texts of its values. */
 const fieldInput = readBy(input => {
@@ -39,7 +39,7 @@ const contactField = {
   tip: maybe(''),
   value: fieldValue,
 }
-export type DomainContactField = typeof contactField
+export type DomainContactField = Read<typeof contactField>
 
 /** The registry's contact form, by name and in its order. */
 export const contactForm = tableOf(contactField)

@@ -1,5 +1,5 @@
 import { textsOf } from '@/core/api/answers'
-import { anything, maybe, must, oneOf, readAs, readBy } from '@/core/api/readAs'
+import { anything, maybe, must, oneOf, readAs, readBy, type Read } from '@/core/api/readAs'
 
 export type OrderType = 'register' | 'transfer'
 
@@ -13,15 +13,11 @@ export const domainResult = {
   renewal: maybe(0),
   transfer_cost: maybe(0),
 }
-export type DomainResult = typeof domainResult
+export type DomainResult = Read<typeof domainResult>
 
 /** Some are names alone. What is suggested is free, unless it says otherwise. */
-const suggestion = readBy(one =>
-  readAs(
-    { ...domainResult, domain: must(''), available: true },
-    typeof one === 'string' ? { domain: one } : one,
-  ),
-)
+const freeDomain = { ...domainResult, domain: must(''), available: true }
+const suggestion = readBy(one => readAs(freeDomain, typeof one === 'string' ? { domain: one } : one))
 
 export const domainSearchAnswer = {
   /** An empty one says nothing. */
@@ -36,7 +32,7 @@ export const domainSearchAnswer = {
   domain_type: oneOf('register', 'transfer'),
   currencySymbol: '',
 }
-export type DomainSearchAnswer = typeof domainSearchAnswer
+export type DomainSearchAnswer = Read<typeof domainSearchAnswer>
 
 /** What an order's first year costs. */
 export const costOf = ({ cost, transfer_cost }: DomainResult, type: OrderType) =>

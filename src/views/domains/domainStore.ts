@@ -1,5 +1,5 @@
 import { isFault, textsOf } from '@/core/api/answers'
-import { maybe, must, readBy, tableOf } from '@/core/api/readAs'
+import { maybe, must, readBy, tableOf, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling, serviceType } from '@/core/services/serviceDetails'
 import { switchState } from './switchState'
@@ -12,7 +12,7 @@ const domainRow = {
   cost: '',
   domain_status: '',
 }
-export type DomainRow = typeof domainRow
+export type DomainRow = Read<typeof domainRow>
 
 export const emptyDomain = {
   domain_id: 0,
@@ -41,7 +41,7 @@ export const emptyDomain = {
   domain_fax: '',
   domain_company: '',
 }
-export type Domain = typeof emptyDomain
+export type Domain = Read<typeof emptyDomain>
 
 /** Who holds a domain, as the registry has it. */
 export const emptyRegistrant = {

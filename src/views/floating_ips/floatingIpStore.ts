@@ -1,4 +1,4 @@
-import { must } from '@/core/api/readAs'
+import { must, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { emptyLines, initialBilling, serviceType } from '@/core/services/serviceDetails'
 
@@ -10,7 +10,7 @@ const floatingIpRow = {
   floating_ip_status: '',
   services_name: '',
 }
-export type FloatingIpRow = typeof floatingIpRow
+export type FloatingIpRow = Read<typeof floatingIpRow>
 
 export const emptyFloatingIp = {
   floating_ip_id: 0,
@@ -29,7 +29,7 @@ export const emptyFloatingIp = {
   floating_ip_server_status: '',
   floating_ip_comment: '',
 }
-export type FloatingIp = typeof emptyFloatingIp
+export type FloatingIp = Read<typeof emptyFloatingIp>
 
 export const useFloatingIpStore = defineServiceStore('floating_ip', {
   module: 'floating_ips',

@@ -1,4 +1,4 @@
-import { maybe, must, tableOf } from '@/core/api/readAs'
+import { maybe, must, tableOf, type Read } from '@/core/api/readAs'
 import { hasAmount, moneyWith, sumsOf, unpaidInvoice } from '@/core/services/invoices/unpaidSums'
 
 /** What the dashboard reads of the cart. */
@@ -9,7 +9,7 @@ export const unpaidInvoices = {
 }
 
 /** The figures of the cart as it opens, ready to be shown. Buying prepaid funds is no debt. */
-export function summarize({ invrows, currencySymbol, prepay }: typeof unpaidInvoices) {
+export function summarize({ invrows, currencySymbol, prepay }: Read<typeof unpaidInvoices>) {
   const debts = Object.values(invrows).filter(({ prepay_invoice }) => !prepay_invoice)
   const known = debts.filter(hasAmount)
   const money = moneyWith(currencySymbol)

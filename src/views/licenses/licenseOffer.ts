@@ -1,4 +1,4 @@
-import { maybe, must, readAs, tableOf } from '@/core/api/readAs'
+import { maybe, must, readAs, tableOf, type Read } from '@/core/api/readAs'
 
 /** What the provider answers for an order. */
 export const licenseOffer = {
@@ -49,7 +49,7 @@ const typeNames: Record<string, string | undefined> = {
 }
 
 /** The kinds of licence on sale, each with its packages. Categories of one tag are one kind. */
-export function licenseTypesOf({ packageCosts, serviceTypes, serviceCategories }: typeof licenseOffer) {
+export function licenseTypesOf({ packageCosts, serviceTypes, serviceCategories }: Read<typeof licenseOffer>) {
   const types = new Map<string, LicenseType>()
   const typeOf = (category: string) => {
     const { category_tag = '', category_name = '' } = serviceCategories[category] ?? {}

@@ -1,5 +1,5 @@
 import { isYes } from '@/core/api/answers'
-import { must, readAs, readBy } from '@/core/api/readAs'
+import { must, readAs, readBy, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling } from '@/core/services/serviceDetails'
 
@@ -20,10 +20,10 @@ const licenseRow = {
   invoices_paid: yesOrNo,
   invoices_date: '',
 }
-export type LicenseRow = typeof licenseRow
+export type LicenseRow = Read<typeof licenseRow>
 
 const license = { license_id: 0, license_hostname: '', license_ip: '', license_key: '', license_status: '' }
-export type License = typeof license
+export type License = Read<typeof license>
 
 export const useLicenseStore = defineServiceStore('license', {
   module: 'licenses',

@@ -4,7 +4,7 @@ import { apiAddress } from '@/core/api/addresses'
 import { isNo } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure, saveFailureText } from '@/core/api/failures'
-import { readAnswer, readAs } from '@/core/api/readAs'
+import { readAnswer, readAs, type Read } from '@/core/api/readAs'
 import { showError, showInfo, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
 import { settings } from '@/core/settings'
 import { useAuthStore } from '@/core/stores/authStore'
@@ -12,7 +12,7 @@ import { sessionAnswer, userRecord, type UserRecord } from '@/core/stores/sessio
 
 /** What the pop-up tells where it has no session yet. */
 const emptyMessage = { type: '', oauth_token: '', email: '', display_name: '', message: '' }
-type OAuthMessage = typeof emptyMessage
+type OAuthMessage = Read<typeof emptyMessage>
 
 /** The inputs of the sign-in screen that the prompts share. */
 export interface Credentials {

@@ -1,5 +1,5 @@
 import { isRecord } from '@/core/api/answers'
-import { must, readAnswer, readAs, readBy, tableOf } from '@/core/api/readAs'
+import { must, readAnswer, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 
 /** Whatever stands there says yes, but for the ways to write a no. */
 const isEnabled = (value: unknown) => value === true || !/^(0|no|off|false)?$/i.test(readAs('', value).trim())
@@ -14,7 +14,7 @@ const mailAlert = {
   alert_created: '',
   alert_updated: '',
 }
-export type MailAlert = typeof mailAlert
+export type MailAlert = Read<typeof mailAlert>
 
 /** What there can be alerts of, where the provider doesn't tell. */
 export const alertTypes: Record<string, string> = {

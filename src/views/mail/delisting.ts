@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/apiClient'
 import { textsOf } from '@/core/api/answers'
-import { readBy } from '@/core/api/readAs'
+import { readBy, type Read } from '@/core/api/readAs'
 import { translator } from '@/core/messages/translator'
 import { useServiceAction } from '@/core/services/actions/useServiceAction'
 import { serviceAddress } from '@/core/services/addresses'
@@ -15,7 +15,7 @@ const delistEntry = {
   /** One address, or a list. */
   MimeRecipients: readBy(value => textsOf(value).join(', ')),
 }
-export type DelistEntry = typeof delistEntry
+export type DelistEntry = Read<typeof delistEntry>
 
 const delistReport = {
   local: [delistEntry],
@@ -24,7 +24,7 @@ const delistReport = {
   /** The senders whose messages it holds back because of their subject. */
   subject: [{ fromemail: '', headersubject: '' }],
 }
-export type DelistReport = typeof delistReport
+export type DelistReport = Read<typeof delistReport>
 
 /** Why the relay blocks a sender; nothing where it doesn't. */
 export function blockOf({ local, twtrap, subject }: DelistReport, sender: string) {

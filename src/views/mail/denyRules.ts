@@ -1,8 +1,8 @@
-import { must } from '@/core/api/readAs'
+import { must, type Read } from '@/core/api/readAs'
 
 /** Whose mail the relay refuses. */
 export const denyRule = { id: must(0), created: '', type: '', data: '' }
-export type DenyRule = typeof denyRule
+export type DenyRule = Read<typeof denyRule>
 
 /** By type. */
 export const denyRuleTypes: Record<string, { label: string; example: string } | undefined> = {

@@ -1,11 +1,11 @@
-import { maybe, must, readAs, readBy } from '@/core/api/readAs'
+import { maybe, must, readAs, readBy, type Read } from '@/core/api/readAs'
 
 /** What has become of a message: "new", "0" has failed, "1" is delivered, "2" waits for another try. */
-const delivery = readBy(delivered => (delivered === null ? 'new' : readAs('', delivered)))
+const delivery = readBy((delivered): string => (delivered === null ? 'new' : readAs('', delivered)))
 
 /** A server's answer to one try to deliver a message. */
 const answer = { delivered: delivery, code: '', response: '' }
-export type DeliveryAnswer = typeof answer
+export type DeliveryAnswer = Read<typeof answer>
 
 /** A message as the log lists it. */
 export const mailLogEntry = {
@@ -18,13 +18,13 @@ export const mailLogEntry = {
   /** The address of the customer's server that handed it over. */
   origin: '',
 }
-export type MailLogEntry = typeof mailLogEntry
+export type MailLogEntry = Read<typeof mailLogEntry>
 
 export const mailLogPage = { total: maybe(0), limit: maybe(0), emails: [mailLogEntry] }
 
 /** One message with its way in time. */
 export const mailMessage = { ...mailLogEntry, id: must(''), attempts: [{ ...answer, time: '' }] }
-export type MailMessage = typeof mailMessage
+export type MailMessage = Read<typeof mailMessage>
 
 const outcomes: Record<string, { label: string; colour: string } | undefined> = {
   new: { label: 'New', colour: 'info' },

@@ -1,9 +1,9 @@
-import { maybe, tableOf } from '@/core/api/readAs'
+import { maybe, tableOf, type Read } from '@/core/api/readAs'
 import type { ChartSlice } from '@/core/widgets/chartSlice'
 
 /** Messages by address; the empty text stands for an unknown one. */
 const volume = tableOf(0)
-export type Volume = typeof volume
+export type Volume = Read<typeof volume>
 
 export const mailStatsReport = {
   usage: maybe(0),
@@ -14,7 +14,7 @@ export const mailStatsReport = {
   sent: maybe(0),
   volume: { to: volume, from: volume, ip: volume },
 }
-export type MailStatsReport = typeof mailStatsReport
+export type MailStatsReport = Read<typeof mailStatsReport>
 
 export const timeRanges = {
   all: 'All Time',

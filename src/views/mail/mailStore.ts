@@ -1,4 +1,4 @@
-import { maybe, must } from '@/core/api/readAs'
+import { maybe, must, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling } from '@/core/services/serviceDetails'
 
@@ -10,7 +10,7 @@ const mailRow = {
   mail_status: '',
   services_name: '',
 }
-export type MailRow = typeof mailRow
+export type MailRow = Read<typeof mailRow>
 
 export const emptyMail = {
   mail_id: 0,
@@ -20,7 +20,7 @@ export const emptyMail = {
   /** The customer's own note. */
   mail_comment: '',
 }
-export type Mail = typeof emptyMail
+export type Mail = Read<typeof emptyMail>
 
 export const useMailStore = defineServiceStore('mail', {
   module: 'mail',

@@ -1,4 +1,4 @@
-import { maybe, must } from '@/core/api/readAs'
+import { maybe, must, type Read } from '@/core/api/readAs'
 import { systemTemplates } from '@/core/services/serviceDetails'
 
 /** What the provider has for an order: the servers that can be had at once, and their systems. */
@@ -7,7 +7,7 @@ export const qsOffer = {
   servers: must([{ id: must(0), name: '', ram: '', hdd: '', cores: '', cost: maybe(0) }]),
   templates: must(systemTemplates),
 }
-export type QsOffer = typeof qsOffer
+export type QsOffer = Read<typeof qsOffer>
 export type FreeServer = QsOffer['servers'][number]
 
 /** Empty where the price isn't known: such a server can't be ordered. */

@@ -1,4 +1,4 @@
-import { maybe, must } from '@/core/api/readAs'
+import { maybe, must, type Read } from '@/core/api/readAs'
 
 /** A rapid-deploy server as its list shows it. */
 export const qsRow = {
@@ -9,7 +9,7 @@ export const qsRow = {
   qs_status: '',
   qs_comment: '',
 }
-export type QsRow = typeof qsRow
+export type QsRow = Read<typeof qsRow>
 
 export const emptyQs = {
   qs_id: 0,
@@ -39,7 +39,7 @@ export const emptyQs = {
   qs_location: '1',
   qs_platform: '',
 }
-export type Qs = typeof emptyQs
+export type Qs = Read<typeof emptyQs>
 
 export const emptyQsHost = {
   qs_id: 0,

@@ -1,4 +1,4 @@
-import { anything, must, tableOf } from '@/core/api/readAs'
+import { anything, must, tableOf, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling, serviceType } from '@/core/services/serviceDetails'
 
@@ -10,7 +10,7 @@ const scrubIpRow = {
   scrub_ip_status: '',
   services_name: '',
 }
-export type ScrubIpRow = typeof scrubIpRow
+export type ScrubIpRow = Read<typeof scrubIpRow>
 
 const scrubIp = {
   scrub_ip_id: 0,
@@ -20,7 +20,7 @@ const scrubIp = {
   scrub_ip_service_module: '',
   scrub_ip_service_id: 0,
 }
-export type ScrubIp = typeof scrubIp
+export type ScrubIp = Read<typeof scrubIp>
 
 /** A deletion names its type and its ports as they came. */
 const filterRule = {
@@ -32,7 +32,7 @@ const filterRule = {
   /** Its type. */
   filter_name: anything,
 }
-export type FilterRule = typeof filterRule
+export type FilterRule = Read<typeof filterRule>
 
 /** A rule without an id can't be deleted, but guards the address all the same. */
 const firewallRule = {
@@ -45,7 +45,7 @@ const firewallRule = {
   /** Mostly `block` or `whitelist`. */
   xdp_action: '',
 }
-export type FirewallRule = typeof firewallRule
+export type FirewallRule = Read<typeof firewallRule>
 
 const geoFirewallRule = {
   id: anything,
@@ -55,7 +55,7 @@ const geoFirewallRule = {
   source_asn: '',
   xdp_action: '',
 }
-export type GeoFirewallRule = typeof geoFirewallRule
+export type GeoFirewallRule = Read<typeof geoFirewallRule>
 
 const filterType = { name: '', value: '' }
 

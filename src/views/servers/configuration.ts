@@ -1,5 +1,5 @@
 import { isRecord } from '@/core/api/answers'
-import { anything, maybe, must, oneOf, readBy, tableOf } from '@/core/api/readAs'
+import { anything, maybe, must, oneOf, readBy, tableOf, type Read } from '@/core/api/readAs'
 import { asText } from '@/core/services/list/serviceRows'
 
 /** A part that can be chosen. While its price isn't known, a server with it can't be ordered. */
@@ -45,7 +45,7 @@ export const serverOptions = {
   /** In percent. */
   cust_discount: 0,
 }
-export type ServerOptions = typeof serverOptions
+export type ServerOptions = Read<typeof serverOptions>
 export type Chosen = ServerOptions['form_values']
 export type ReadyServer = (ServerOptions['asset_servers'] | ServerOptions['buy_it_servers'])[number]
 
@@ -98,7 +98,7 @@ export function hasRoom(options: ServerOptions, drives: DriveId[], id: DriveId) 
 /** What a server costs a month. Where the price of something in it isn't known, it has none, and `unpriced` names that. */
 export function priceOf(options: ServerOptions, chosen: Chosen, drives: DriveId[]) {
   const cpu = asText(options.cpu)
-  const find = (parts: Record<string, typeof part>, key: string) =>
+  const find = (parts: Record<string, Read<typeof part>>, key: string) =>
     parts[key] ? [{ ...parts[key], name: parts[key].name || key }] : []
   const contents = [
     { name: processorOf(options)?.name || cpu, monthly_price: options.config_li.cpu_li[cpu]?.monthly_price },

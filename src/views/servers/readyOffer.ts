@@ -1,4 +1,4 @@
-import { anything, maybe, must, readAnswer, readBy } from '@/core/api/readAs'
+import { anything, maybe, must, readAnswer, readBy, type Read } from '@/core/api/readAs'
 
 /** What may be added to a server that stands ready, with the keys of its texts. */
 export const groups = {
@@ -15,7 +15,7 @@ const options = [{ id: must(anything), name: '', price: maybe(0) }]
 
 /** Without it, or with an empty one, the server is sold out; with one that can't be read, nobody knows. */
 const unlessSold = <Server>(example: Server) =>
-  readBy<Server | undefined>(server =>
+  readBy<Read<Server> | undefined>(server =>
     Object.keys(Object(server) as object).length ? readAnswer(example, server) : undefined,
   )
 
@@ -32,7 +32,7 @@ export const readyOffer = {
   /** What its coupon opens. */
   c: unlessSold({ name: '', amount: maybe(0), server_region_id: 0 }),
 }
-export type ReadyOffer = typeof readyOffer
+export type ReadyOffer = Read<typeof readyOffer>
 
 export interface ServerForSale {
   name: string

@@ -1,14 +1,14 @@
-import { anything, maybe, must, tableOf } from '@/core/api/readAs'
+import { anything, maybe, must, tableOf, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling, type InfoTable } from '@/core/services/serviceDetails'
 
 /** A dedicated server as its list shows it. */
 const serverRow = { server_id: must(0), account_lid: '', server_hostname: '', server_status: '' }
-export type ServerRow = typeof serverRow
+export type ServerRow = Read<typeof serverRow>
 
 /** A machine in the rack; what isn't known of it stays empty. */
 const asset = { id: '', order_id: '', hostname: '', primary_ipv4: '', ipmi_ip: '' }
-export type Asset = typeof asset
+export type Asset = Read<typeof asset>
 
 /** The addresses that lead to a server. */
 const network = { network: must(''), gateway: '' }
@@ -20,7 +20,7 @@ const networkInfo = {
   assets: tableOf(asset),
   switchports: tableOf({ name: '' }),
 }
-export type NetworkInfo = typeof networkInfo
+export type NetworkInfo = Read<typeof networkInfo>
 
 export const emptyServer = {
   server_id: 0,
@@ -60,7 +60,7 @@ export const emptyServer = {
   server_dedicated_raid: 0,
   server_extra: '[]',
 }
-export type Server = typeof emptyServer
+export type Server = Read<typeof emptyServer>
 
 const noAssets: InfoTable = {
   title: 'Assets',

@@ -1,3 +1,5 @@
+import type { Read } from '@/core/api/readAs'
+
 /** A certificate, as the provider answers it: one flat record. */
 export const emptyCertificate = {
   ssl_id: 0,
@@ -30,4 +32,4 @@ export const emptyCertificate = {
   ssl_ca_root: '',
   ssl_ca_inter: '',
 }
-export type Certificate = typeof emptyCertificate
+export type Certificate = Read<typeof emptyCertificate>

@@ -1,4 +1,4 @@
-import { must, oneOf, tableOf } from '@/core/api/readAs'
+import { must, oneOf, tableOf, type Read } from '@/core/api/readAs'
 
 /** In seconds since 1970; zero where the provider tells none. */
 const moment = 0
@@ -14,10 +14,10 @@ export const ticketSummary = {
   lastreplier: '',
   lastactivity: moment,
 }
-export type TicketSummary = typeof ticketSummary
+export type TicketSummary = Read<typeof ticketSummary>
 
 export const ticketStatusCount = { ticketstatustitle: must(''), st_count: '' }
-export type TicketStatusCount = typeof ticketStatusCount
+export type TicketStatusCount = Read<typeof ticketStatusCount>
 
 export const ticketSearchHit = {
   ticketmaskid: must(''),
@@ -26,7 +26,7 @@ export const ticketSearchHit = {
   /** In words. */
   lastactivity_time: '',
 }
-export type TicketSearchHit = typeof ticketSearchHit
+export type TicketSearchHit = Read<typeof ticketSearchHit>
 
 export const ticketAttachment = {
   name: 'file',
@@ -35,7 +35,7 @@ export const ticketAttachment = {
   /** Such as "image/png". */
   type: '',
 }
-export type TicketAttachment = typeof ticketAttachment
+export type TicketAttachment = Read<typeof ticketAttachment>
 
 export const ticketPost = {
   /** Markup. */
@@ -46,11 +46,11 @@ export const ticketPost = {
   rating: oneOf('liked', 'disliked'),
   files: [ticketAttachment],
 }
-export type TicketPost = typeof ticketPost
+export type TicketPost = Read<typeof ticketPost>
 
 /** The provider's own fields of a ticket, by number. One without a value was emptied, and is no missing one. */
 const customValues = tableOf({ fieldvalue: '' })
-export type CustomValues = typeof customValues
+export type CustomValues = Read<typeof customValues>
 
 export const ticketAnswer = {
   ticket: must({ subject: '', ticketstatustitle: '', created: moment, updated: moment }),
@@ -62,6 +62,6 @@ export const ticketAnswer = {
   suppressed_email: '',
   custom_values: customValues,
 }
-export type TicketAnswer = typeof ticketAnswer
+export type TicketAnswer = Read<typeof ticketAnswer>
 
 export const ticketRoute = (ticketmaskid: string) => `/tickets/${encodeURIComponent(ticketmaskid)}`

@@ -1,4 +1,4 @@
-import { maybe, must } from '@/core/api/readAs'
+import { maybe, must, type Read } from '@/core/api/readAs'
 
 /** What another number of slices costs; a slice's disk and memory are in GB. */
 export const sliceFigures = {
@@ -20,7 +20,7 @@ export const gigabytes = (ofOne: number | undefined, slices: number) =>
   ofOne === undefined ? '' : `${ofOne * slices} GB`
 
 /** What a server of so many slices holds and costs. */
-export function sliceChange(figures: typeof sliceFigures, slices: number) {
+export function sliceChange(figures: Read<typeof sliceFigures>, slices: number) {
   const added = slices - figures.vps_slices
   const fees = figures.slice_cost * Math.max(figures.frequency, 1) * added
   const money = (amount: number) => amount.toFixed(2)

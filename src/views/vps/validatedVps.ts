@@ -1,4 +1,4 @@
-import { anything, maybe } from '@/core/api/readAs'
+import { anything, maybe, type Read } from '@/core/api/readAs'
 import { couponCode } from '@/core/services/order/couponCode'
 import type { VpsOrder } from './vpsOffer'
 import type { PriceSummary } from './vpsPrice'
@@ -22,7 +22,7 @@ export const validatedVps = {
   monthly_service_cost: maybe(0),
   original_cost: maybe(0),
 }
-export type ValidatedVps = typeof validatedVps
+export type ValidatedVps = Read<typeof validatedVps>
 
 /** What the order costs; a figure that the provider does not answer is the form's own. */
 export const figuresOf = (

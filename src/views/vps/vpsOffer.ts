@@ -1,5 +1,5 @@
 import { apiClient } from '@/core/api/apiClient'
-import { maybe, must, tableOf } from '@/core/api/readAs'
+import { maybe, must, tableOf, type Read } from '@/core/api/readAs'
 import { serviceAddress } from '@/core/services/addresses'
 import type { CouponInfo } from '@/core/services/order/useCoupon'
 import { priceList, summarizePrice } from './vpsPrice'
@@ -20,7 +20,7 @@ const vpsOffer = {
   /** What one slice holds, in GB. */
   slice: { storage: maybe(0), memory: maybe(0), transfer: maybe(0) },
 }
-export type VpsOffer = typeof vpsOffer
+export type VpsOffer = Read<typeof vpsOffer>
 export type VpsLocation = VpsOffer['locations'][number]
 
 export const fetchVpsOffer = () => apiClient.get(serviceAddress('vps', 'order'), vpsOffer)

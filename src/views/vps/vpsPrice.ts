@@ -1,4 +1,4 @@
-import { maybe, must, tableOf } from '@/core/api/readAs'
+import { maybe, must, tableOf, type Read } from '@/core/api/readAs'
 import type { CouponInfo } from '@/core/services/order/useCoupon'
 
 export interface PriceChoices {
@@ -20,7 +20,7 @@ export const priceList = {
   /** What location 3 multiplies a slice's price by. */
   locationSurcharge: maybe(1),
 }
-export type PriceList = typeof priceList
+export type PriceList = Read<typeof priceList>
 
 export interface PriceSummary {
   /** The platform's own price of a slice, before surcharge and coupon. */

@@ -1,4 +1,4 @@
-import { fromJson, inOrder, maybe, must } from '@/core/api/readAs'
+import { fromJson, inOrder, maybe, must, type Read } from '@/core/api/readAs'
 import { serviceType } from '@/core/services/serviceDetails'
 
 /** A virtual server as its list shows it. */
@@ -13,7 +13,7 @@ export const vpsRow = {
   services_name: '',
   vps_comment: '',
 }
-export type VpsRow = typeof vpsRow
+export type VpsRow = Read<typeof vpsRow>
 
 export const emptyVps = {
   vps_comment: '',
@@ -45,7 +45,7 @@ export const emptyVps = {
   vps_vnc_port: maybe(0),
   vps_vzid: '',
 }
-export type Vps = typeof emptyVps
+export type Vps = Read<typeof emptyVps>
 
 export const emptyHost = {
   vps_id: 0,
@@ -99,7 +99,7 @@ const controlPanel = {
   /** The licence's type in the order's address. */
   type: must(''),
 }
-export type ControlPanelOffer = typeof controlPanel
+export type ControlPanelOffer = Read<typeof controlPanel>
 
 /** What the provider answers of a virtual server beyond what every service has. */
 export const own = {

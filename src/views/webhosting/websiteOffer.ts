@@ -1,9 +1,9 @@
 import { textsOf } from '@/core/api/answers'
-import { maybe, must, readBy, tableOf } from '@/core/api/readAs'
+import { maybe, must, readBy, tableOf, type Read } from '@/core/api/readAs'
 
 /** A period of some months at a special price. */
 const serviceOffer = { service_offer_id: must(0), name: '', intro_cost: maybe(0), intro_frequency: must(0) }
-export type ServiceOffer = typeof serviceOffer
+export type ServiceOffer = Read<typeof serviceOffer>
 
 /** What the provider answers for an order. */
 export const websiteOptions = {
@@ -20,7 +20,7 @@ export const websiteOptions = {
   packges: tableOf(readBy(textsOf)),
   enableDomainRegistering: false,
 }
-export type WebsiteOrderOptions = typeof websiteOptions
+export type WebsiteOrderOptions = Read<typeof websiteOptions>
 
 export interface WebsiteOrder {
   packageId: number

@@ -1,4 +1,4 @@
-import { must } from '@/core/api/readAs'
+import { must, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { emptyLines, initialBilling } from '@/core/services/serviceDetails'
 
@@ -11,7 +11,7 @@ const websiteRow = {
   services_name: '',
   website_comment: '',
 }
-export type WebsiteRow = typeof websiteRow
+export type WebsiteRow = Read<typeof websiteRow>
 
 export const emptyWebsite = {
   website_id: 0,
@@ -30,7 +30,7 @@ export const emptyWebsite = {
   website_currency: 'USD',
   website_extra: '[]',
 }
-export type Website = typeof emptyWebsite
+export type Website = Read<typeof emptyWebsite>
 
 /** The server that hosts it. */
 export const emptyHost = {

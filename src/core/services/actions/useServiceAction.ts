@@ -3,7 +3,7 @@ import { useRoute, useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
 import { changing, isUnderWay } from '@/core/api/newestLoad'
-import { readAs, readBy } from '@/core/api/readAs'
+import { readAs, readBy, type Read } from '@/core/api/readAs'
 import { showError, showOrderFailure, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { keepFocus } from '@/core/widgets/keepFocus'
@@ -27,7 +27,7 @@ const reply = {
 export const actionReply = readBy(answer =>
   readAs(reply, typeof answer === 'string' ? { text: answer } : answer),
 )
-export type ActionReply = typeof reply
+export type ActionReply = Read<typeof reply>
 
 /** The provider's own words, which are markup. */
 export const wordsOf = ({ text, message }: ActionReply) => text ?? message ?? ''

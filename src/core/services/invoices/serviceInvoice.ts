@@ -1,4 +1,4 @@
-import { maybe, readAs, readBy } from '@/core/api/readAs'
+import { maybe, readAs, readBy, type Read } from '@/core/api/readAs'
 
 /** Any text, number or yes but none at all and 0. */
 const isPaid = readBy(value => Boolean(value) && value !== '0')
@@ -19,4 +19,4 @@ export const serviceInvoice = {
   payment_type: maybe(''),
   paid_on: '',
 }
-export type ServiceInvoice = typeof serviceInvoice
+export type ServiceInvoice = Read<typeof serviceInvoice>

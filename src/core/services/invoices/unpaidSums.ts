@@ -1,4 +1,4 @@
-import { maybe, readBy } from '@/core/api/readAs'
+import { maybe, readBy, type Read } from '@/core/api/readAs'
 
 /** An unpaid invoice, as far as sums go. */
 export const unpaidInvoice = {
@@ -6,7 +6,7 @@ export const unpaidInvoice = {
   /** Whether it buys prepaid funds: the provider names the field only there. */
   prepay_invoice: readBy(value => value !== undefined && value !== null),
 }
-type UnpaidInvoice = typeof unpaidInvoice
+type UnpaidInvoice = Read<typeof unpaidInvoice>
 type KnownInvoice = UnpaidInvoice & { invoices_amount: number }
 
 /** Only what has an amount is summed up: a missing one is no 0. */

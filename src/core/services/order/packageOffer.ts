@@ -1,4 +1,4 @@
-import { maybe, must } from '@/core/api/readAs'
+import { maybe, must, type Read } from '@/core/api/readAs'
 import { couponCode } from './couponCode'
 
 /** What a module offers whose order is a package and a coupon. */
@@ -6,7 +6,7 @@ export const packageOffer = {
   currencySymbol: '',
   serviceTypes: must([{ services_id: must(0), services_name: '', services_cost: maybe(0) }]),
 }
-export type PackageOffer = typeof packageOffer
+export type PackageOffer = Read<typeof packageOffer>
 
 /** The provider's figures of a validated order; modules name them differently. */
 export const validatedPackage = {
@@ -17,4 +17,4 @@ export const validatedPackage = {
   /** What every further invoice will cost. */
   repeatServiceCost: maybe(0),
 }
-export type ValidatedPackage = typeof validatedPackage
+export type ValidatedPackage = Read<typeof validatedPackage>

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { panelAddress } from '@/core/api/addresses'
 import { fetchInTime } from '@/core/api/fetchInTime'
-import { maybe, readAs, readBy } from '@/core/api/readAs'
+import { maybe, readAs, readBy, type Read } from '@/core/api/readAs'
 
 /** What the panel tells of a coupon; only one that applies has a field of this name. */
 export const couponInfo = {
@@ -10,7 +10,7 @@ export const couponInfo = {
   type: 0,
   amount: maybe(0),
 }
-export type CouponInfo = typeof couponInfo
+export type CouponInfo = Read<typeof couponInfo>
 
 const queryOf = (module: string, coupon: string) =>
   `?module=${encodeURIComponent(module)}&coupon=${encodeURIComponent(coupon)}`

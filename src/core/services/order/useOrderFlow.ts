@@ -3,7 +3,7 @@ import { useRoute, useRouter } from 'vue-router'
 import { isRecord, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure } from '@/core/api/failures'
-import { readAs, readBy, readParts } from '@/core/api/readAs'
+import { readAs, readBy, readParts, type Read } from '@/core/api/readAs'
 import {
   showError,
   showFailure,
@@ -37,12 +37,12 @@ const orderResult = readBy(answer => {
   const isPlaced = invoices.length > 0 || service_id > 0 || verdict.success || verdict.continue
   return { invoices, service_id, isPlaced, words: failureText(answer, '') }
 })
-type OrderResult = typeof orderResult
+type OrderResult = Read<typeof orderResult>
 
 /** A validation may answer anything, and nothing too. */
 const anyAnswer = readBy((answer): { answer: unknown } => ({ answer }))
 
-interface OrderRules<Result extends object> {
+interface OrderRules<Example extends object> {
   module: string
   /** Where the order is sent, when that is not the module's own `order`. */
   address?: () => string
@@ -57,19 +57,19 @@ interface OrderRules<Result extends object> {
   /** All but a no says that the order is placed, too; elsewhere that takes an invoice or a yes. */
   isPlacedByAny?: boolean
   /** What a validated order answers (see `readAs`). */
-  example?: Result
+  example?: Example
   /** Takes over the order as the provider confirms it. */
-  onValidated?: (result: Result) => void
+  onValidated?: (result: Read<Example>) => void
   /** Where a placed order leads. */
   next?: (order: OrderResult) => string
   /** What a refusal is told in. */
   failure?: (reasons: string) => string
   /** Here a form marks the inputs that a refusal names, and takes over the fields that its validation brought back. */
-  onRefused?: (refusal: unknown, fields: Partial<Result>) => void
+  onRefused?: (refusal: unknown, fields: Partial<Read<Example>>) => void
 }
 
 /** A form, a confirmation, and the cart: the road of an order. */
-export function useOrderFlow<Result extends object>({
+export function useOrderFlow<Example extends object>({
   module,
   address = () => serviceAddress(module, 'order'),
   order,
@@ -78,12 +78,12 @@ export function useOrderFlow<Result extends object>({
   placementText,
   needsYes = false,
   isPlacedByAny = false,
-  example = {} as Result,
+  example = {} as Example,
   onValidated,
   next = ({ invoices }) => cartRoute(invoices),
   failure = gotError,
   onRefused,
-}: OrderRules<Result>) {
+}: OrderRules<Example>) {
   const route = useRoute()
   const router = useRouter()
   const { path } = route
@@ -108,7 +108,7 @@ export function useOrderFlow<Result extends object>({
     text === undefined ? request() : whileWaiting(request, text)
 
   /** A refusal that says nothing still needs a word. */
-  function tellRefusal(refusal: unknown, fields: Partial<Result> = {}) {
+  function tellRefusal(refusal: unknown, fields: Partial<Read<Example>> = {}) {
     onRefused?.(refusal, fields)
     return showError(failure(failureText(refusal, translator.global.t('portal.failures.orderRefused'))))
   }
