@@ -102,6 +102,7 @@ test('a question is not answered by the press that opened it, nor by a second on
 
   await opener.click()
   await yes.click({ trial: true })
+  await expect(question.getByRole('button', { name: 'Cancel' })).toBeFocused()
   const place = await yes.boundingBox()
   await page.keyboard.press('Escape')
 

@@ -8,11 +8,13 @@ import { press } from '#tests/press'
 import { changeAnswer, sent, tellProvider } from '#tests/provider'
 
 it('storage is ordered with the coupon that was confirmed, and asked for its price first', async () => {
+  changeAnswer('/backups/order', given => ({ ...given, repeatServiceCost: 30 }))
   const router = await openScreen('/backups/order')
   await userEvent.selectOptions(await screen.findByLabelText('Package'), '2 TB storage')
   await userEvent.type(screen.getByLabelText('Coupon Code'), 'tenoff')
   await press('Continue')
   await screen.findByText('$21.60')
+  screen.getByText('$30.00')
   await userEvent.click(screen.getByRole('checkbox'))
   await press('Place Order')
   await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))

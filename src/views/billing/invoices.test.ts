@@ -65,6 +65,7 @@ describe('the list of invoices', () => {
   it('turns pages, and goes back to the first when the list changes', async () => {
     await openScreen('/invoices')
     await choose('Page Size', '10')
+    expect(rows()).toHaveLength(10)
     await press('Next')
     await press('Next')
     await screen.findAllByText('Page 3 of 3')

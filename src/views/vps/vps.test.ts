@@ -80,9 +80,11 @@ it('a control panel is ordered as a licence for the server, if its system can ru
 
 describe('an upgrade', () => {
   it('leads to the cart with its invoice', async () => {
+    // The account may have another currency by now than the server's bill.
+    changeAnswer('/vps/12', given => ({ ...given, custCurrencySymbol: '€' }))
     const router = await openScreen('/vps/12/buy_hd_space')
     await fireEvent.update(await screen.findByRole('slider'), '30')
-    expect(screen.getByLabelText(/^Cost/)).toHaveProperty('value', '3.00')
+    expect(screen.getByLabelText('Cost Per Month ($)')).toHaveProperty('value', '3.00')
     await press('Confirm Order')
     await dialog('30 GB of disk space has been ordered.')
     await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+$/))

@@ -24,6 +24,7 @@ it('stays in its form where the provider does not say yes', async () => {
 it.each<[string, unknown, string]>([
   ['one invoice in place of a list', { iids: 'SERVICEmail5' }, '/cart/SERVICEmail5'],
   ['an invoice alone', 20605, '/cart/20605'],
+  ['real invoices beside others', { iids: [7], real_iids: [20605] }, '/cart/20605'],
   ['a yes without an invoice', { success: 1, iids: [0] }, '/cart'],
 ])('leads to the cart after %s', async (_, answered, path) => {
   const router = await confirmOrder()
