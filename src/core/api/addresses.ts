@@ -1,9 +1,12 @@
 import { settings } from '@/core/settings'
 
-/** One segment of a path, so that no value from an address or a record can lead a request elsewhere. */
+/**
+ * One segment of a path, so that no value from an address or a record can lead a request elsewhere, also where a server on
+ * the way takes an encoded slash for one.
+ */
 function encodeSegment(value: string | number) {
   const segment = String(value)
-  if (['', '.', '..'].includes(segment)) throw new Error(`"${segment}" is no part of an address.`)
+  if (/^$|(^|[/\\])\.\.?([/\\]|$)/.test(segment)) throw new Error(segment)
   return encodeURIComponent(segment)
 }
 

@@ -181,10 +181,13 @@ it.each<[string, number, unknown, boolean, RegExp]>([
   expect(saveFailureText(failure)).toMatch(words)
 })
 
-it.each(['..', '.', ''])('sends nothing to an address with the segment "%s"', segment => {
-  expect(() => apiAddress('vps', segment, 'cancel')).toThrow()
-  expect(apiAddress('vps', '../a?b')).toMatch(/\/vps\/\.\.%2Fa%3Fb$/)
-})
+it.each(['..', '.', '', '../vps/12', 'a\\..'])(
+  'sends nothing to an address with the segment "%s"',
+  segment => {
+    expect(() => apiAddress('tickets', segment, 'cancel')).toThrow()
+    expect(apiAddress('tickets', 'a.../b?c')).toMatch(/\/tickets\/a\.\.\.%2Fb%3Fc$/)
+  },
+)
 
 it.each([
   [' https://github.com/kim ', 'https://github.com/kim'],

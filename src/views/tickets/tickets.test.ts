@@ -110,14 +110,14 @@ describe('the list', () => {
   it('finds old tickets by id and subject', async () => {
     const router = await openScreen('/tickets')
     await press('Search')
-    await type('Search by TicketID / Subject', '../9%{Enter}')
+    await type('Search by TicketID / Subject', 'a/9%{Enter}')
     await screen.findByText('No ticket matches your search.')
     await fill('Search by TicketID / Subject', '59-58941')
     await press('Search')
     await follow(/HVX-159-58941/)
     await screen.findByRole('heading', { name: 'Ticket HVX-159-58941' })
     expect(router.currentRoute.value.path).toBe('/tickets/HVX-159-58941')
-    expect(asked().slice(1, 3)).toEqual(['GET /tickets/search/..%2F9%25', 'GET /tickets/search/59-58941'])
+    expect(asked().slice(1, 3)).toEqual(['GET /tickets/search/a%2F9%25', 'GET /tickets/search/59-58941'])
   })
 })
 
@@ -146,8 +146,8 @@ describe('a ticket', () => {
 
   it('is asked for by its id alone, whatever the address holds', async () => {
     await openScreen('/tickets/..%2Fvps%2F12%2Fcancel')
-    await screen.findByText('There is no such ticket.')
-    expect(asked()).toEqual(['GET /tickets/..%2Fvps%2F12%2Fcancel'])
+    await screen.findByText(/could not answer/)
+    expect(asked()).toEqual([])
     expect(screen.queryByLabelText('Reply Content')).toBeNull()
     expect(screen.queryByLabelText(/Allow Halvex/)).toBeNull()
   })
