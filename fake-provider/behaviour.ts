@@ -56,6 +56,7 @@ export const behaviours = {
   refuse: () => Response.json({ success: false, text: 'This is not possible now.' }),
   error: () => Response.json({ status: 'error', message: 'This is not possible now.' }),
   page: () => page(200, 'We will be back soon'),
+  signIn: () => page(200, 'Sign in: <input type="password">'),
   null: () => Response.json(null),
   /** Done, and said so in words alone. */
   words: async answer => {

@@ -1,3 +1,4 @@
+import { translator } from '@/core/messages/translator'
 import { isRefusal } from './answers'
 import { failureOf } from './failures'
 import { fetchInTime } from './fetchInTime'
@@ -5,6 +6,9 @@ import { changing } from './newestLoad'
 
 /** The portal serves its own page at every address of its host that nobody else answers. */
 export const isPortalPage = (text: string) => /<div id="app"/.test(text)
+
+/** Whoever isn't signed in at the panel any more is asked to, whatever he wanted there. Other pages let him sign out. */
+const isSignInPage = (text: string) => /type=["']?password/i.test(text) && !/log-?out/i.test(text)
 
 function parse(text: string): unknown {
   try {
@@ -24,6 +28,8 @@ export async function requestPanelPage(address: string, value?: object): Promise
   const ask = () =>
     fetchInTime(address, {
       method,
+      // The portal's page at the same address may be kept there.
+      cache: 'no-store',
       headers: {
         Accept: 'application/json, */*;q=0.5',
         ...(value && { 'Content-Type': 'application/json' }),
@@ -33,6 +39,8 @@ export async function requestPanelPage(address: string, value?: object): Promise
   const response = await changing(ask)
   const text = await response.text()
   if (isPortalPage(text)) throw new Error(`${address} was not answered`)
+  if (isSignInPage(text))
+    throw failureOf(response, { text: translator.global.t('portal.failures.sessionEnded') })
 
   const answer = parse(text)
   if (!response.ok || isRefusal(answer)) throw failureOf(response, answer)

@@ -221,11 +221,14 @@ it.each([
   await waitFor(() => expect(dialog.textContent).toContain(told))
 })
 
-it('an e-mail that may have been sent sends the customer to his inbox', async () => {
+it.each([
+  ['may have been sent sends the customer to his inbox', 'lost', /Please look at your inbox before/],
+  ['the panel answers with its sign-in page was not sent', 'signIn', /Please sign in again/],
+] as const)('an e-mail that %s', async (_, behaviour, told) => {
   await openScreen('/vps/12/welcome_email')
-  tellProvider('lost', '/welcome_email')
+  tellProvider(behaviour, '/welcome_email')
   await press('Yes')
-  await screen.findByText(/Please look at your inbox before you try again/)
+  await screen.findByText(told)
 })
 
 describe('after a cancellation', () => {
