@@ -500,7 +500,7 @@ describe('the way to a payment provider', () => {
     closePortal()
     await openScreen(`/pay/coinpay/${labels[0]!}/done`, { as: null })
     await screen.findByText(/returned from payment/i)
-    expect((await screen.findByRole('alert')).textContent).toMatch(/on its way.*INV/)
+    expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
     await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)
     await sum('$149.00')
     expect(screen.getByRole('checkbox', { name: /KVM Linux/ })).toHaveProperty('disabled', true)
@@ -510,7 +510,7 @@ describe('the way to a payment provider', () => {
     expect(payments()).toHaveLength(2)
   })
 
-  it('is forgotten when it has arrived, and says nothing of the next invoice by the same label', async () => {
+  it('is forgotten when it has arrived, and says nothing of other invoices by the same label', async () => {
     const { session, labels } = signIn()
     vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
     changeAnswer('/billing/cart', cart => ({
@@ -520,20 +520,21 @@ describe('the way to a payment provider', () => {
         service_label: 'SERVICEvps12',
       })),
     }))
-    payInvoices(session, labels.slice(1), 2)
+    payInvoices(session, labels.slice(2), 2)
     await openScreen('/cart', { as: null })
     answerAt('/pay/', { type: 'submit', action: 'https://pay.example/form' })
+    await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
     await choose(/Bitcoin/)
     await press('Pay Now $20.00')
     await waitFor(() => expect(location.pathname).toBe('/cart/SERVICEvps12'))
     closePortal()
     await openScreen('/pay/coinpay/SERVICEvps12/done', { as: null })
-    expect((await screen.findByRole('alert')).textContent).toMatch(/on its way.*SERVICEvps12/)
+    expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*SERVICEvps12/)
 
-    payInvoices(session, labels, 2)
+    payInvoices(session, labels.slice(0, 1), 2)
     addInvoice(session, { module: 'vps', service: 12, amount: 7, description: 'More disk' })
     await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)
-    await sum('$7.00')
+    await sum('$22.00')
     expect(screen.queryByRole('alert')).toBeNull()
     // Nor does the page that he came back to, when his browser opens it again.
     history.back()

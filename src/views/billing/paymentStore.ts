@@ -27,10 +27,10 @@ interface Paid {
 }
 
 /**
- * Invoices whose payment has no known end, by their labels, and whether the customer came back from it. The next invoice
- * of a service may have the same label: only the ids tell them apart, where the cart has named them.
+ * Invoices whose payment has no known end, by their labels, and whether their money was taken. The next invoice of a
+ * service may have the same label: only the ids tell them apart, where the cart has named them.
  */
-const openPayments = fromJson(tableOf({ isBack: false, ids: [0] }))
+const openPayments = fromJson(tableOf({ isTaken: false, ids: [0] }))
 type OpenPayments = Read<typeof openPayments>
 
 /** What a tab knows of payments, also after a reload or a payment provider's page. */
@@ -41,6 +41,9 @@ const memory = fromJson({
   paid: [''],
 })
 const key = 'payments'
+
+const idsOf = (label: string, rows: CartInvoiceRow[]) =>
+  rows.filter(row => row.service_label === label).map(({ invoices_id }) => invoices_id)
 
 const without = (open: OpenPayments, invoices: string[]) =>
   Object.fromEntries(Object.entries(open).filter(([label]) => !invoices.includes(label)))
@@ -87,32 +90,33 @@ export const usePaymentStore = defineStore('payment', () => {
     browserStorage.setItem(openKey(), JSON.stringify(open))
   }
 
-  /** What is known with invoices whose payment nobody has heard the end of, or whose payer has come back from it. */
-  function withOpen(invoices: string[], isBack: boolean): OpenPayments {
+  /** What is known with invoices whose payment nobody has heard the end of, or whose money may take days to arrive. */
+  function withOpen(invoices: string[], isTaken: boolean): OpenPayments {
     const { open } = known.value
-    const idsOf = (label: string) =>
-      unpaid.filter(row => row.service_label === label).map(({ invoices_id }) => invoices_id)
-    const added = invoices.map(label => [label, { isBack, ids: open[label]?.ids ?? idsOf(label) }] as const)
+    const added = invoices.map(
+      label => [label, { isTaken, ids: open[label]?.ids ?? idsOf(label, unpaid) }] as const,
+    )
     return { ...open, ...Object.fromEntries(added) }
   }
-  /**
-   * A payment provider's page has sent the customer back. Whether he paid there, only the provider will tell; and whether he
-   * was there at all, where the payment didn't begin here: anybody can write the address that he comes back to.
-   */
+  /** A payment provider's page has sent the customer back. Whether he paid there, only the provider will tell. */
   const comeBack = (invoices: string[]) =>
-    remember({ open: withOpen(invoices, known.value.begun.includes(invoices.join())) })
+    remember({ open: { ...withOpen(invoices, false), ...known.value.open } })
   /** The customer says that their payment came to nothing. */
   function release(invoices: string[]) {
     remember({ open: without(known.value.open, invoices) })
     news.value++
   }
 
-  /** The payment of an invoice that isn't unpaid any more has ended, whoever has heard of it. */
+  /**
+   * The payment of an invoice that isn't unpaid any more has ended, whoever has heard of it. Others by the same label don't
+   * wait for it any longer.
+   */
   function settle(rows: CartInvoiceRow[]) {
     unpaid = rows
-    const isUnpaid = (label: string, ids: number[]) =>
-      rows.some(row => row.service_label === label && (!ids.length || ids.includes(row.invoices_id)))
-    const open = Object.entries(known.value.open).filter(([label, { ids }]) => isUnpaid(label, ids))
+    const open = Object.entries(known.value.open).filter(([label, { ids }]) => {
+      const left = idsOf(label, rows)
+      return left.length && ids.every(id => left.includes(id))
+    })
     remember({ open: Object.fromEntries(open) })
   }
 
