@@ -464,6 +464,7 @@ describe('the way to a payment provider', () => {
     [{ type: 'submit', action: 'javascript:alert(1)' }, /named no way to pay/],
     [{ type: 'wire', action: 'https://pay.example' }, /can't tell whether your payment went/],
     [{ type: 'single', success: false, errors: ['Your card was declined'] }, /card was declined/],
+    [{ type: 'single', text: 'Your card was declined' }, /can't tell whether your payment went/],
     // No refusal: the money may have been taken.
     [{ success: true, text: 'We have received your payment' }, /can't tell whether your payment went/],
   ])('ends in words at %j', async (odd, words) => {
