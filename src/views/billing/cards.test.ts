@@ -185,6 +185,15 @@ it('does not save a preferred card that has been removed', async () => {
   expect(sent('POST /billing/payment_method')).toEqual([{ payment_method: 'paypal', cc_auto: '0' }])
 })
 
+it('prefers a card for automatic charges where none is the primary one', async () => {
+  Object.assign(accountOf(signInAs('kim')).data, { cc: '', payment_method: 'paypal' })
+  await openScreen('/payment_types', { as: null })
+  await userEvent.click(await screen.findByRole('switch'))
+  expect(screen.getByRole('radio', { name: /4242/ })).toHaveProperty('checked', true)
+  await userEvent.click(screen.getByRole('radio', { name: /PayPal/ }))
+  expect(screen.getByRole('switch')).toHaveProperty('checked', false)
+})
+
 it('calls one of two cards with the same last digits the primary one, and saves what was not changed', async () => {
   const { data } = accountOf(signInAs('kim'))
   Object.assign(data, { payment_method: 'cc1', cc_auto: 1 })
