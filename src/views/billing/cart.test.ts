@@ -202,6 +202,16 @@ describe('the cart', () => {
     expect(screen.queryByText(/Thank you for your order/)).toBeNull()
   })
 
+  it('is left for the billing address, and found again with its invoices', async () => {
+    const { labels } = signIn()
+    const router = await openScreen(`/cart/${labels[0]!}`, { as: null })
+    await userEvent.click(await screen.findByRole('link', { name: /Update Info/ }))
+    await press('Update Info')
+    await screen.findByText('Success!')
+    await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)
+    await waitFor(() => expect(router.currentRoute.value.path).toBe(`/cart/${labels[0]!}`))
+  })
+
   it('is reached from an order with the invoices of the ordered service', async () => {
     const { session, labels } = signIn()
     addInvoice(session, { module: 'servers', service: 4004, amount: 99, description: 'Another server' })
