@@ -47,7 +47,7 @@ it('what was chosen is ordered when the provider writes numbers as texts, with a
   await waitFor(() => expect(screen.getByRole('status').textContent).toBe('$1.00'))
   await press('Continue')
   await screen.findByText('The domain has an invoice of its own.')
-  screen.getByText('$12.00')
+  screen.getByText(/renew after 3 Month\(s\) at \$12\.00 \/ 1 Month\(s\)/)
   await userEvent.click(await screen.findByRole('checkbox'))
   await press('Place Order')
   await waitFor(() => expect(router.currentRoute.value.path).toMatch(/^\/cart\/\d+,\d+$/))
