@@ -20,6 +20,8 @@ const freeDomain = { ...domainResult, domain: must(''), available: true }
 const suggestion = readBy(one => readAs(freeDomain, typeof one === 'string' ? { domain: one } : one))
 
 export const domainSearchAnswer = {
+  /** The name that it is about, such as one whose ending the provider has added. */
+  domain: '',
   /** An empty one says nothing. */
   domain_result: readBy<DomainResult | undefined>(result =>
     Object.keys(Object(result) as object).length ? readAs(maybe(domainResult), result) : undefined,

@@ -412,11 +412,12 @@ describe('an order', () => {
       ...found,
       // Only an exact false would end the search.
       continue: 0,
-      // The answer names the domain already.
+      // The answer names the domain already, and with the ending that was missing.
+      domain: 'free-name.com',
       domain_result: { ...(result as object), domain: undefined, transfer_cost: undefined },
       suggestions: ['dear.shop'],
     }))
-    await openScreen('/domains/order/free-name.com')
+    await openScreen('/domains/order/free.name')
     await screen.findByRole('link', { name: 'Register free-name.com' })
     expect(screen.queryByRole('dialog')).toBeNull()
     changeAnswer('/search/', () => ({ domain_result: { domain: 'dear.shop', available: true, renewal: 5 } }))
