@@ -343,7 +343,7 @@ describe('an order', () => {
   it('transfers a taken name, and takes no refusal for an order', async () => {
     const router = await openScreen('/domains/order/taken.shop')
     await follow('Transfer taken.shop')
-    await fill('EPP Code *', 'secret-code')
+    await fill('EPP Code *', ' secret-code ')
     tellProvider('refuse', '/order')
     await press('Continue')
     await dialog(/This is not possible now/)
@@ -358,7 +358,7 @@ describe('an order', () => {
     await press('Place Order')
     await dialog(/This is not possible now/)
     expect(router.currentRoute.value.path).toBe('/domains/order/taken.shop/transfer')
-    const order = { type: 'transfer', whois_privacy: false }
+    const order = { type: 'transfer', whois_privacy: false, epp_code: 'secret-code' }
     expect(sent('POST /domains/order')).toEqual([expect.objectContaining(order)])
   })
 

@@ -66,7 +66,7 @@ it('a licence moves to another address, and is found by it', async () => {
   const ip = await screen.findByLabelText('New IP')
   expect(ip).toHaveProperty('value', '203.0.113.12')
   await userEvent.clear(ip)
-  await userEvent.type(ip, '198.51.100.77')
+  await userEvent.type(ip, ' 198.51.100.77 ')
   await press('Submit')
   await screen.findByText('Success, the license is now for 198.51.100.77.')
   await press('OK')
