@@ -51,7 +51,9 @@ describe('a domain', () => {
     await userEvent.type(await screen.findByLabelText('Import DS'), 'a.example. IN DS 2371 7 1 2BB183AF')
     await press('Import')
     await press('Add More')
-    await fill('Digest #2', 'abcd')
+    const digest = 'ab'.repeat(32)
+    await userEvent.click(await screen.findByLabelText('Digest #2'))
+    await userEvent.paste(`${digest.slice(0, 56)} ${digest.slice(56)}`)
     await press('Save')
     await screen.findByText('Algorithm #2 is required')
     expect(sent('POST /domains/10040/dnssec')).toEqual([])
@@ -61,7 +63,7 @@ describe('a domain', () => {
     await press('Save')
     await dialog('The DNSSEC records were saved successfully.')
     expect(sent('POST /domains/10040/dnssec')).toEqual([
-      { algorithm: ['7', '13'], digest_type: ['1', '2'], key_tag: [2371, ''], digest: ['2BB183AF', 'abcd'] },
+      { algorithm: ['7', '13'], digest_type: ['1', '2'], key_tag: [2371, ''], digest: ['2BB183AF', digest] },
     ])
     await answer('OK')
     await press('Remove All DNSSEC Records')
