@@ -142,6 +142,8 @@ describe('a site', () => {
     await router.push('/websites')
     await router.push('/websites/1008/buy_ip')
     expect(await screen.findByRole('button', { name: 'Place Order' })).toHaveProperty('disabled', true)
+    // After a reload the customer would be told of it.
+    expect(sessionStorage.getItem('order')).toBe('sent')
     await vi.advanceTimersByTimeAsync(4000)
     vi.useRealTimers()
     await dialog('The address has been added to your site.')

@@ -9,6 +9,7 @@ import { translator } from '@/core/messages/translator'
 import { keepFocus } from '@/core/widgets/keepFocus'
 import { cartRoute, serviceAddress } from '../addresses'
 import { invoiceIds } from '../invoices/invoiceIds'
+import { remembering } from '../order/orderUnderWay'
 
 /** An empty text says nothing. */
 const words = readBy<string | undefined>(value => readAs<string>('', value) || undefined)
@@ -138,7 +139,9 @@ export function useServiceAction(
         ? apiClient[method](address, actionReply)
         : apiClient[method](address, body, actionReply)
     // Some actions are sent with GET.
-    const request = () => changing(ask, name)
+    const change = () => changing(ask, name)
+    // What is billed is looked for in the cart, also after a reload.
+    const request = () => (whereToLook.startsWith('cart') ? remembering(change) : change())
     return keepFocus(async () => {
       try {
         const reply = await (wait ? whileWaiting(request, wait()) : request())
