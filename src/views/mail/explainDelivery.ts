@@ -4,8 +4,14 @@ import type { DeliveryAnswer } from './mailMessage'
 const meanings: [sign: RegExp, reason: string, advice: string][] = [
   [
     /sender (is |was )?blocked/i,
-    'The relay had blocked the sender.',
+    'The sender was blocked.',
     'Once the sender is free, send the message again.',
+  ],
+  // Before the recipient's faults, whose words these refusals share.
+  [
+    /\b[45]\.1\.[78]\b|sender (address )?(rejected|denied)/i,
+    "The recipient's server does not know the sender's address.",
+    'Send from an address that takes answers, on a domain of your own.',
   ],
   [
     /\b[45]\.1\.(0|1|3|6)\b|(user|recipient|mailbox) (unknown|not found)|no such (user|recipient|mailbox)|address rejected: access denied/i,
@@ -16,11 +22,6 @@ const meanings: [sign: RegExp, reason: string, advice: string][] = [
     /\b[45]\.(1\.2|1\.10|4\.4)\b|(domain|host) not found/i,
     "The recipient's domain does not exist or takes no mail.",
     'Check what stands behind the @ for a typing error.',
-  ],
-  [
-    /\b[45]\.1\.[78]\b/,
-    "The recipient's server does not know the sender's address.",
-    'Send from an address that takes answers, on a domain of your own.',
   ],
   [
     /\b[45]\.2\.1\b|(mailbox|account) (is )?disabled/i,

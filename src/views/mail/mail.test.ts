@@ -83,7 +83,7 @@ describe('the log', () => {
     const router = await openScreen('/mail/11003/log?from=survey&delivered=0')
     const [first] = await screen.findAllByRole('link', { name: /^m\w{4}$/ })
     await userEvent.click(first!)
-    await screen.findByText(/The relay had blocked the sender/)
+    await screen.findByText(/The sender was blocked/)
     screen.getByText('554 5.7.1 Sender blocked by the relay')
     await press('Unblock survey@sample-shop.example')
     await dialog('survey@sample-shop.example unblocked')
