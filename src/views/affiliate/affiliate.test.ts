@@ -138,7 +138,7 @@ describe('a banner', () => {
 
 describe('signups', () => {
   it.each([200, 403, 404])(
-    'are simply none where the provider refuses to list them (%i), but a lost answer is told',
+    'are not counted where the provider refuses to list them (%i), but a lost answer is told',
     async status => {
       tellProvider('fail', '/affiliate/signups')
       const router = await openScreen('/affiliate/signups')
@@ -149,7 +149,8 @@ describe('signups', () => {
       if (status !== 200)
         provider.fetch = request => (request.url.endsWith('/signups') ? refuse() : fetch(request))
       await press('Try again')
-      expect(await screen.findAllByText('No records found')).toHaveLength(4)
+      expect(await screen.findAllByRole('table')).toHaveLength(4)
+      expect(screen.queryByText('No records found')).toBeNull()
       expect(screen.queryByRole('alert')).toBeNull()
       expect(router.currentRoute.value.path).toBe('/affiliate/signups')
     },

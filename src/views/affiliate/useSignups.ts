@@ -5,7 +5,7 @@ import { useAccountStore } from '@/core/stores/accountStore'
 import { useLoading } from '@/core/widgets/useLoading'
 import { signup } from './signup'
 
-/** The customer's signups. A provider that lists none by request refuses; then there are none to show, and no harm done. */
+/** The customer's signups. A provider that lists none by request refuses: then they are null, and the exports name them. */
 export const useSignups = () =>
   useLoading(async () => {
     try {
@@ -14,6 +14,6 @@ export const useSignups = () =>
       if (isOutcomeUnknown(reason)) throw reason
       // Whether his session has ended is for the account to tell.
       void useAccountStore().load()
-      return []
+      return null
     }
   }, 'signups failed')
