@@ -1,4 +1,4 @@
-import { isExplained, isNo, isRecord, isYes, refuseAnswer, UnreadableAnswer } from './answers'
+import { isExplained, isNo, isRecord, isYes, refuseAnswer } from './answers'
 
 /*
  * An answer is read where it arrives, after an example, which is its type too:
@@ -34,8 +34,7 @@ const isMissing = (value: unknown) => value === undefined || value === null
 export const must = <Example>(example: Example) =>
   readBy((value): Exclude<Read<Example>, undefined> => {
     const read = isMissing(value) ? undefined : take(example, value)
-    if (read === undefined) throw new UnreadableAnswer('The answer lacks what it must have')
-    return read as Exclude<Read<Example>, undefined>
+    return (read ?? refuseAnswer(null)) as Exclude<Read<Example>, undefined>
   })
 
 /** May be missing, and the screen has to know. */
