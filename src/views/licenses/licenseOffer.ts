@@ -25,6 +25,17 @@ export interface LicenseType {
   packages: LicensePackage[]
 }
 
+export interface LicenseOrder {
+  tos: boolean
+  /** In months. */
+  frequency: number
+  comment: string
+  coupon: string
+  ip: string
+  /** A package's id. */
+  package: string
+}
+
 const without = (name: string, text: string) => {
   const start = name.toLowerCase().indexOf(text.toLowerCase())
   return start < 0 ? name : name.slice(0, start) + name.slice(start + text.length)

@@ -50,6 +50,11 @@ it('a licence is ordered for the server of the address, not for the one before',
   expect(await ip()).toHaveProperty('value', '203.0.113.7')
   await router.push('/licenses/order/cpanel?ip=203.0.113.8')
   expect(await ip()).toHaveProperty('value', '203.0.113.8')
+  await userEvent.click(screen.getByRole('radio', { name: /30 Accounts VPS/ }))
+  await router.push('/licenses/order')
+  await router.push('/licenses/order/cpanel')
+  expect(await ip()).toHaveProperty('value', '203.0.113.8')
+  expect(screen.getByRole('radio', { name: /30 Accounts VPS/ })).toHaveProperty('checked', true)
 })
 
 it('a licence moves to another system', async () => {
