@@ -21,6 +21,7 @@ export const settings = {
   /** The legal name in the footer. */
   companyName: setting('COMPANY_NAME', 'Halvex'),
   logoUrl: setting('LOGO_URL', '/images/halvex.svg'),
+  shortLogoUrl: setting('SHORT_LOGO_URL', '/images/halvex_short.svg'),
   oAuthCallbackUrl: setting('OAUTH_CALLBACK_URL', `${panelUrl}/oauth/callback.php`),
 
   /** Where customers get the authenticator app. */
