@@ -12,7 +12,7 @@ it.each<[string, Bay[], [number, number, number], [number, number, number]]>([
 const part = (monthly_price: number | string | null) => ({ name: 'A part', monthly_price })
 const options = readAs(serverOptions, {
   cpu: 12,
-  cpu_li: [],
+  cpu_li: { 12: { name: 'A processor' } },
   config_li: {
     cpu_li: { 12: part(100) },
     bandwidth_li: { 1: part('10.00'), 2: part(null) },

@@ -1,5 +1,5 @@
 import { isRecord } from '@/core/api/answers'
-import { anything, maybe, must, oneOf, readBy, tableOf, type Read } from '@/core/api/readAs'
+import { anything, maybe, must, oneOf, readAnswer, readBy, tableOf, type Read } from '@/core/api/readAs'
 import { asText } from '@/core/services/list/serviceRows'
 
 /** A part that can be chosen. While its price isn't known, a server with it can't be ordered. */
@@ -18,13 +18,23 @@ const drive = { ...part, drive_type: oneOf<Bay>('lff', 'sff', 'nve') }
 /** A processor on offer, with the drive bays of its chassis, as far as they are told. */
 const processor = { id: must(''), name: '', lff: maybe(0), sff: maybe(0), nve: maybe(0) }
 
+/** They come as a list, or by their ids, as the catalogue's parts do. */
+const processors = readBy(value =>
+  readAnswer(
+    [processor],
+    isRecord(value)
+      ? Object.entries(value).map(([id, entry]) => ({ id, ...(isRecord(entry) && entry) }))
+      : value,
+  ),
+)
+
 /** A server that stands ready. */
 const readyServer = { name: '', price: maybe(0) }
 
 /** What the provider answers for the processor that was asked for. */
 export const serverOptions = {
   cpu: anything,
-  cpu_li: must([processor]),
+  cpu_li: must(processors),
   config_li: must({
     cpu_li: tableOf(part),
     bandwidth_li: tableOf(part),
