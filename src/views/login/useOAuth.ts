@@ -1,10 +1,10 @@
 import { onScopeDispose, reactive, type Ref } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { apiAddress } from '@/core/api/addresses'
-import { isNo } from '@/core/api/answers'
+import { isNo, isRecord } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, logFailure, saveFailureText } from '@/core/api/failures'
-import { readAnswer, readAs, type Read } from '@/core/api/readAs'
+import { afterYes, readAnswer, readAs, type Read } from '@/core/api/readAs'
 import { showError, showInfo, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
 import { settings } from '@/core/settings'
 import { useAuthStore } from '@/core/stores/authStore'
@@ -99,13 +99,20 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
   async function verifyOAuthTwoFactor() {
     const body = { code: tfa.value, oauth_token: state.token }
     try {
-      const answer = await whileWaiting(() => apiClient.patch(apiAddress('oauth'), body, userRecord))
+      const answer = await whileWaiting(() =>
+        apiClient.patch(apiAddress('oauth'), body, afterYes(userRecord)),
+      )
       // A wrong code is no refused request: it signs nobody in. A right one may be answered with the customer's number.
-      if (answer.sessionId && (Number(answer.login) > 0 || !isNo(answer.login))) await enter(answer)
-      else await showError({ title: t('login.invalidCodeTitle'), text: t('login.invalidCodeRetry') })
+      if (answer.sessionId && (Number(answer.login) > 0 || !isNo(answer.login))) {
+        await enter(answer)
+        return
+      }
     } catch (failure) {
-      await tellFailure(failure, failureText(failure, t('login.twoFaVerificationFailed')))
+      // A mere no is about the code, too.
+      if (!isRecord(failure) || !('success' in failure) || failureText(failure, ''))
+        return tellFailure(failure, failureText(failure, t('login.twoFaVerificationFailed')))
     }
+    await showError({ title: t('login.invalidCodeTitle'), text: t('login.invalidCodeRetry') })
   }
 
   async function tellFailure(failure: unknown, text: string) {
