@@ -1,4 +1,5 @@
 import { apiClient } from '@/core/api/apiClient'
+import { failureText } from '@/core/api/failures'
 import { translator } from '@/core/messages/translator'
 import { useLoading } from '@/core/widgets/useLoading'
 import { serviceAddress } from '../addresses'
@@ -9,10 +10,21 @@ export function usePurchase<Figures>(
   service: { module: string; id: string | number },
   action: string,
   example: Figures,
-  texts: Pick<ActionRules, 'wait' | 'success' | 'failure' | 'unexplained'> = {},
+  {
+    notLoaded,
+    ...texts
+  }: Pick<ActionRules, 'wait' | 'success' | 'failure' | 'unexplained'> & { notLoaded?: string } = {},
 ) {
   const address = serviceAddress(service.module, service.id, action)
-  const { answer: figures, failure, load } = useLoading(() => apiClient.get(address, example))
+  const {
+    answer: figures,
+    failure,
+    load,
+  } = useLoading(
+    () => apiClient.get(address, example),
+    undefined,
+    reason => failureText(reason, notLoaded),
+  )
   const { isBusy, send: buy } = useServiceAction(service, action, {
     unexplained: () => translator.global.t('portal.failures.orderRefused'),
     ...texts,
