@@ -15,7 +15,7 @@ test('a ticket is opened with a picture and access to the server, answered, clos
 
   await signIn(page, '/tickets')
   await page.getByRole('link', { name: 'New Ticket' }).click()
-  await page.getByLabel('Subject').fill(subject)
+  await page.getByLabel('Subject', { exact: true }).fill(subject)
   await page.getByLabel('Description').fill('Since this morning.')
   await page.getByLabel('File Upload').setInputFiles(picture)
   await page.getByLabel('I allow Halvex').check()
