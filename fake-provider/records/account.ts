@@ -1,5 +1,5 @@
 import { readAs } from '@/core/api/readAs'
-import { emptyAccount, type AccountRecord } from '@/core/stores/accountRecord'
+import { accountExample, type AccountRecord } from '@/core/stores/accountRecord'
 import type { AccountAnswer } from '@/core/stores/accountStore'
 import { recordsOf, type Customer } from '../provider'
 
@@ -30,7 +30,7 @@ const sampleCards = (): AccountRecord['ccs'] => ({
 })
 
 export const accountRecord = (customer: Customer, changes: Partial<AccountRecord> = {}): AccountRecord => ({
-  ...readAs(emptyAccount, {}),
+  ...readAs(accountExample, {}),
   ccs: {},
   account_id: customer.account_id,
   account_lid: customer.login,

@@ -74,7 +74,7 @@ export const saveFailureText = (failure: unknown) =>
 export type Place = keyof (typeof ownTexts)['places']
 
 /** What went wrong with something that costs money, or that must not be done twice. */
-export const paymentFailureText = (failure: unknown, whereToLook: Place) =>
+export const outcomeText = (failure: unknown, whereToLook: Place) =>
   unlessUnknown(failure, () => {
     const { t } = translator.global
     return t('portal.failures.unknownOutcome', { place: t(`portal.places.${whereToLook}`) })

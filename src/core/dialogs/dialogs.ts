@@ -5,7 +5,7 @@ import {
   gotError,
   isOutcomeUnknown,
   OutdatedAnswer,
-  paymentFailureText,
+  outcomeText,
   type Place,
 } from '@/core/api/failures'
 
@@ -112,8 +112,8 @@ export async function showFailure(failure: unknown, title?: string) {
   await showError({ title, text: gotError(failureText(failure)) })
 }
 
-/** Tells a failed order or payment. One that got no answer may have been carried out all the same. */
-export async function showOrderFailure(failure: unknown, whereToLook: Place, title?: string) {
+/** Tells a failure of what must not be done twice. Without an answer it may have been done all the same. */
+export async function showUnsureOutcome(failure: unknown, whereToLook: Place, title?: string) {
   if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return showFailure(failure, title)
-  await showWarning({ title, text: paymentFailureText(failure, whereToLook) })
+  await showWarning({ title, text: outcomeText(failure, whereToLook) })
 }

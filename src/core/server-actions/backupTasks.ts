@@ -2,7 +2,7 @@ import { webAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
 import { maybe, orEmpty, readBy } from '@/core/api/readAs'
-import { confirm, showError, showFailure, showOrderFailure, whileWaiting } from '@/core/dialogs/dialogs'
+import { confirm, showError, showFailure, showUnsureOutcome, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { serviceAddress } from '@/core/services/addresses'
 import type { ServerProps } from './serverAction'
@@ -22,7 +22,7 @@ export async function deleteBackup({ module, id }: ServerProps, name: string) {
     await whileWaiting(() => apiClient.delete(serviceAddress(module, id, 'backups', name)))
   } catch (failure) {
     logFailure('backup could not be deleted', failure)
-    await showOrderFailure(failure, 'backups')
+    await showUnsureOutcome(failure, 'backups')
   }
   return true
 }

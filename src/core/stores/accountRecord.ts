@@ -16,7 +16,7 @@ const pin = readBy(value => readAs('', value).replace(/^0$/, ''))
 const records = tableOf(anything)
 
 /** The customer's account. The record holds secrets and is never written to the console. */
-export const emptyAccount = {
+export const accountExample = {
   account_id: 0,
   account_lid: '',
   status: '',
@@ -85,4 +85,4 @@ export const emptyAccount = {
   last_login_ip: '',
 }
 export type CreditCardRecord = Read<typeof paymentCard>
-export type AccountRecord = Read<typeof emptyAccount>
+export type AccountRecord = Read<typeof accountExample>

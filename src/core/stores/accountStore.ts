@@ -6,7 +6,7 @@ import { newestLoad } from '@/core/api/newestLoad'
 import { anything, must, readAnswer, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 import { speak } from '@/core/router/router'
 import { settings } from '@/core/settings'
-import { emptyAccount } from './accountRecord'
+import { accountExample } from './accountRecord'
 
 /** A range of addresses from which the account may be used. The provider finds it by both, as it has written them. */
 const ipLimit = { start: anything, end: anything, restrict: '' }
@@ -19,7 +19,7 @@ export type LinkedProvider = Read<typeof linkedProvider>
 const accountAnswer = {
   custid: 0,
   ima: 'client',
-  data: emptyAccount,
+  data: accountExample,
   ip: '',
   oauthproviders: tableOf(anything),
   oauthconfig: { callback: settings.oAuthCallbackUrl, providers: tableOf(linkedProvider) },
@@ -44,7 +44,7 @@ const asState = ({ oauthproviders, oauthconfig, oauthadapters, ...account }: Acc
 
 /** The record as the provider has written it, beside what is read of it. */
 const written = { data: tableOf(anything) }
-const identified = { ...accountAnswer, data: must({ ...emptyAccount, account_id: must(0) }) }
+const identified = { ...accountAnswer, data: must({ ...accountExample, account_id: must(0) }) }
 const loadedAccount = readBy(answer => ({
   ...readAnswer(identified, answer),
   written: readAs(written, answer).data,

@@ -1,12 +1,12 @@
 import { isOutcomeUnknown, OutdatedAnswer } from '@/core/api/failures'
 import { useAccountStore } from '@/core/stores/accountStore'
-import { useSaving } from '@/core/widgets/useSaving'
+import { useRequest } from '@/core/widgets/useRequest'
 
 /** Sends a change whose outcome the provider's record tells, and shows that record as it is then. */
 export function useAccountChange(label: string, send: () => Promise<unknown>) {
   const account = useAccountStore()
 
-  return useSaving(label, async () => {
+  return useRequest(label, async () => {
     try {
       await send()
     } catch (failure) {

@@ -2,10 +2,10 @@ import { computed } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { paymentFailureText } from '@/core/api/failures'
+import { outcomeText } from '@/core/api/failures'
 import { confirm } from '@/core/dialogs/dialogs'
 import { useAccountStore } from '@/core/stores/accountStore'
-import { useSaving } from '@/core/widgets/useSaving'
+import { useRequest } from '@/core/widgets/useRequest'
 import { forgetCharge } from './chargedCards'
 
 export const cardAddress = (index: string | number, ...rest: string[]) =>
@@ -31,7 +31,7 @@ export function useCards() {
     isBusy: isRemoving,
     failure: removalFailure,
     run: remove,
-  } = useSaving(
+  } = useRequest(
     'delete cc',
     async (index: string | number) => {
       const card = account.data.ccs[index]
@@ -43,7 +43,7 @@ export function useCards() {
         await account.load()
       }
     },
-    reason => paymentFailureText(reason, 'cards'),
+    reason => outcomeText(reason, 'cards'),
   )
 
   async function removeCard(index: string | number = 0) {

@@ -4,7 +4,7 @@ import { onBeforeRouteUpdate, useRoute } from 'vue-router'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown, logFailure } from '@/core/api/failures'
-import { confirm, showInfo, showOrderFailure } from '@/core/dialogs/dialogs'
+import { confirm, showInfo, showUnsureOutcome } from '@/core/dialogs/dialogs'
 import { actionReply } from '@/core/services/actions/useServiceAction'
 import { moneyWith, sumsOf } from '@/core/services/invoices/unpaidSums'
 import { useLoading } from '@/core/widgets/useLoading'
@@ -110,7 +110,7 @@ export function useCart() {
     } catch (reason) {
       logFailure('invoice could not be deleted', reason)
       if (isOutcomeUnknown(reason)) forget(id)
-      await showOrderFailure(reason, 'cart')
+      await showUnsureOutcome(reason, 'cart')
     } finally {
       deletedId.value = undefined
     }

@@ -1,7 +1,7 @@
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown, logFailure } from '@/core/api/failures'
-import { confirm, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
+import { confirm, showUnsureOutcome, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { actionReply } from '@/core/services/actions/useServiceAction'
 import { keepFocus } from '@/core/widgets/keepFocus'
@@ -30,6 +30,6 @@ export async function deleteFromDns(
     logFailure('dns deletion failed', reason)
     // Without an answer it may be gone all the same.
     if (isOutcomeUnknown(reason)) void reload()
-    await showOrderFailure(reason, 'list')
+    await showUnsureOutcome(reason, 'list')
   }
 }

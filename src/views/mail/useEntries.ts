@@ -1,11 +1,11 @@
 import { ref, type Ref } from 'vue'
 import { useI18n } from 'vue-i18n'
 import { apiClient } from '@/core/api/apiClient'
-import { paymentFailureText } from '@/core/api/failures'
+import { outcomeText } from '@/core/api/failures'
 import { confirm } from '@/core/dialogs/dialogs'
 import { serviceAddress } from '@/core/services/addresses'
 import { useLoading } from '@/core/widgets/useLoading'
-import { useSaving } from '@/core/widgets/useSaving'
+import { useRequest } from '@/core/widgets/useRequest'
 
 interface EntryRules<List, Form> {
   /** The list's segment in addresses. */
@@ -17,7 +17,7 @@ interface EntryRules<List, Form> {
   deleteQuestion: string
 }
 
-const inWords = (reason: unknown) => paymentFailureText(reason, 'list')
+const inWords = (reason: unknown) => outcomeText(reason, 'list')
 
 /**
  * A list that the customer keeps at his relay, and the form that adds or changes an entry. The form stays open until
@@ -33,8 +33,8 @@ export function useEntries<List, Form extends object>(
   const { answer: list, failure: loadFailure, load } = useLoading(() => apiClient.get(addressOf(), example))
 
   const form: Ref<Form | undefined> = ref()
-  const saving = useSaving(`mail ${path}`, (values: Form) => save(addressOf, values), inWords)
-  const deletion = useSaving(
+  const saving = useRequest(`mail ${path}`, (values: Form) => save(addressOf, values), inWords)
+  const deletion = useRequest(
     `mail ${path} deletion`,
     (entry: number | string) => apiClient.delete(addressOf(entry)),
     inWords,

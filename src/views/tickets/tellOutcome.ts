@@ -1,10 +1,4 @@
-import {
-  failureText,
-  isOutcomeUnknown,
-  logFailure,
-  OutdatedAnswer,
-  paymentFailureText,
-} from '@/core/api/failures'
+import { failureText, isOutcomeUnknown, logFailure, OutdatedAnswer, outcomeText } from '@/core/api/failures'
 import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
 
 /**
@@ -22,7 +16,7 @@ export async function tellOutcome(
     logFailure(failed, reason)
     if (reason instanceof OutdatedAnswer) return false
     const isUnknown = isOutcomeUnknown(reason)
-    const text = isUnknown ? paymentFailureText(reason, 'tickets') : failureText(reason, '')
+    const text = isUnknown ? outcomeText(reason, 'tickets') : failureText(reason, '')
     void (text ? showWarning({ title: 'Warning', text }) : showError({ title: 'Error', text: failed }))
     return isUnknown ? undefined : false
   }

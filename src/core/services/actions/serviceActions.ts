@@ -8,7 +8,7 @@ import {
   confirm,
   showError,
   showFailure,
-  showOrderFailure,
+  showUnsureOutcome,
   showSuccess,
   whileWaiting,
 } from '@/core/dialogs/dialogs'
@@ -45,7 +45,7 @@ export async function requestServiceMail(module: string, id: string, link: strin
     await showSuccess({ title: sentTitle, text: sentMessage, confirmText: button })
   } catch (failure) {
     logFailure(`${module} ${id} ${link} failed`, failure)
-    await showOrderFailure(failure, 'inbox')
+    await showUnsureOutcome(failure, 'inbox')
   }
 }
 

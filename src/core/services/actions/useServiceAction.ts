@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
 import { changing, isUnderWay } from '@/core/api/newestLoad'
 import { readAs, readBy, type Read } from '@/core/api/readAs'
-import { showError, showOrderFailure, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
+import { showError, showUnsureOutcome, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { keepFocus } from '@/core/widgets/keepFocus'
 import { cartRoute, serviceAddress } from '../addresses'
@@ -126,7 +126,7 @@ export function useServiceAction(
     confirmation.value = false
     outdateService()
     // Busy until the screen shows whether it worked, so that nothing is done twice.
-    await Promise.all([reload?.(), showOrderFailure(reason, whereToLook, title())])
+    await Promise.all([reload?.(), showUnsureOutcome(reason, whereToLook, title())])
   }
 
   async function send(body?: object, { method = 'post', query = {} }: Request = {}) {

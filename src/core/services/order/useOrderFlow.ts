@@ -8,7 +8,7 @@ import {
   showError,
   showFailure,
   confirm,
-  showOrderFailure,
+  showUnsureOutcome,
   showSuccess,
   whileWaiting,
 } from '@/core/dialogs/dialogs'
@@ -122,7 +122,7 @@ export function useOrderFlow<Example extends object>({
   /** Words alone are neither a yes nor a no: the customer reads them as they are, and may look at his cart. */
   async function tellUnclear({ words }: OrderResult) {
     isSending.value = false
-    if (!words) return showOrderFailure(null, 'cartAndServices')
+    if (!words) return showUnsureOutcome(null, 'cartAndServices')
     const confirmText = translator.global.t('common.menu.cart')
     const goesOn = await confirm({ icon: 'info', text: words, confirmText, cancelText: 'OK' })
     if (goesOn) await router.push(cartRoute()).catch(() => undefined)
@@ -167,7 +167,7 @@ export function useOrderFlow<Example extends object>({
     } catch (reason) {
       isSending.value = false
       logFailure(`${module} order failed`, reason)
-      await (isOutcomeUnknown(reason) ? showOrderFailure(reason, 'cartAndServices') : tellRefusal(reason))
+      await (isOutcomeUnknown(reason) ? showUnsureOutcome(reason, 'cartAndServices') : tellRefusal(reason))
     }
   }
 

@@ -2,7 +2,7 @@ import { computed, onScopeDispose, provide, ref, watch, type Component } from 'v
 import { useI18n } from 'vue-i18n'
 import { useRoute, useRouter } from 'vue-router'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
-import { confirm, showOrderFailure, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
+import { confirm, showUnsureOutcome, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
 import type { Breadcrumb } from '@/core/stores/siteStore'
 import { usePage } from '@/core/widgets/usePage'
 import CancelService from '../actions/CancelService.vue'
@@ -152,7 +152,7 @@ export function useServiceView(rules: ViewRules) {
       // A list that was opened meanwhile has not failed.
       store.error = false
       // Who has asked twice was told already.
-      if (error !== false) await showOrderFailure(error, 'service', title)
+      if (error !== false) await showUnsureOutcome(error, 'service', title)
     }
     return markup
   }

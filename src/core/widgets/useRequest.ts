@@ -6,7 +6,7 @@ import { keepFocus } from './keepFocus'
  * Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. What changes
  * nothing, such as a search, gives `failureText` for them.
  */
-export function useSaving<Given extends unknown[]>(
+export function useRequest<Given extends unknown[]>(
   label: string,
   save: (...given: Given) => Promise<unknown>,
   inWords: (reason: unknown) => string = saveFailureText,
