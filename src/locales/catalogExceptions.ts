@@ -9,7 +9,7 @@ export const exceptionOf = (language: string, key: string, fault: string) => {
   return allowed !== undefined && fault.startsWith(allowed)
 }
 
-/** New texts that are still to be translated, by key, section or namespace: they show in English until then. */
+/** New texts that are still to be translated, by key or a part of it, such as a module: they show in English until then. */
 export const untranslated: string[] = ['portal.failures.tooLarge']
 
 /** Languages whose catalogs hold further keys, which no screen asks for yet. */

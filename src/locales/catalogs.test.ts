@@ -98,7 +98,7 @@ describe.each(languages)('the texts in %s', language => {
 
   it('are there, in the order of the English ones', () => {
     const own = [...texts.keys()].filter(key => english.has(key) || !withFurtherKeys.includes(language))
-    const isNew = (key: string) => untranslated.some(part => key === part || key.startsWith(`${part}.`))
+    const isNew = (key: string) => untranslated.some(part => `.${key}.`.includes(`.${part}.`))
     const mayLack = (key: string) => withOlderKeys.includes(language) || isNew(key)
     const wanted = [...english.keys()].filter(key => texts.has(key) || !mayLack(key))
     expect(own).toEqual(wanted)

@@ -8,7 +8,7 @@ import { actionReply, wordsOf } from './actions/useServiceAction'
 import { serviceAddress } from './addresses'
 import { asText, valueOf } from './list/serviceRows'
 import { titleFields } from './modules'
-import { serviceDetails, type ClientLink, type ServiceDetails } from './serviceDetails'
+import { initialBilling, serviceDetails, type ClientLink, type ServiceDetails } from './serviceDetails'
 
 /** The provider's answers are read after these examples (see `readAs`). */
 interface StoreRules<Row extends object, Service extends object, Own extends object> {
@@ -25,7 +25,7 @@ interface StoreRules<Row extends object, Service extends object, Own extends obj
   ownFields?: Partial<Record<keyof Own, string>>
   /** The service's id, where its fields stand in the answer itself. */
   flatId?: keyof Service & string
-  /** What the state begins with where that isn't empty. */
+  /** What the state begins with where that isn't empty; mostly just how bills begin. */
   initial?: object
 }
 
@@ -38,7 +38,16 @@ const titleOf =
 /** The store of a service module: its list, and the one service that its view shows. */
 export function defineServiceStore<Row extends object, Service extends object, Own extends object = object>(
   id: string,
-  { module, list, row, service, own = {} as Own, ownFields, flatId, initial }: StoreRules<Row, Service, Own>,
+  {
+    module,
+    list,
+    row,
+    service,
+    own = {} as Own,
+    ownFields,
+    flatId,
+    initial = initialBilling,
+  }: StoreRules<Row, Service, Own>,
 ) {
   const [title, title2, title3] = titleFields(module)
   const { client_links: clientLinks, package: pkg, ...shared } = serviceDetails

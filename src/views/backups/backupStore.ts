@@ -1,6 +1,5 @@
 import { must, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import { initialBilling } from '@/core/services/serviceDetails'
 
 /** Storage space as its list shows it. */
 const backupRow = {
@@ -29,5 +28,4 @@ export const useBackupStore = defineServiceStore('backup', {
   row: backupRow,
   service: backup,
   own: { serviceMaster: { backup_name: '' } },
-  initial: initialBilling,
 })

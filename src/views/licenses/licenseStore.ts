@@ -1,7 +1,6 @@
 import { isYes } from '@/core/api/answers'
 import { must, readAs, readBy, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import { initialBilling } from '@/core/services/serviceDetails'
 
 /** The provider says it in words or as a switch. */
 const yesOrNo = readBy((value): string => {
@@ -30,5 +29,4 @@ export const useLicenseStore = defineServiceStore('license', {
   list: 'licenseList',
   row: licenseRow,
   service: license,
-  initial: initialBilling,
 })

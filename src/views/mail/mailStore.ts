@@ -1,6 +1,5 @@
 import { maybe, must, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import { initialBilling } from '@/core/services/serviceDetails'
 
 /** A mail relay as its list shows it. */
 const mailRow = {
@@ -28,5 +27,4 @@ export const useMailStore = defineServiceStore('mail', {
   row: mailRow,
   service: emptyMail,
   own: { usage_count: maybe(0) },
-  initial: initialBilling,
 })

@@ -1,6 +1,6 @@
 import { anything, must, tableOf, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
-import { initialBilling, serviceType } from '@/core/services/serviceDetails'
+import { serviceType } from '@/core/services/serviceDetails'
 
 /** A protected address as its list shows it. */
 const scrubIpRow = {
@@ -74,5 +74,4 @@ export const useScrubIpStore = defineServiceStore('scrub_ip', {
     /** By code. */
     countries: tableOf(''),
   },
-  initial: initialBilling,
 })
