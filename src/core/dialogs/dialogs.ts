@@ -60,21 +60,8 @@ export const closeDialogs = () => withdraw([...openDialogs])
 export const pleaseWaitDialog = (text = translator.global.t('portal.dialogs.wait'), title?: string) =>
   open({ isWaiting: true, text, title }).close
 
-let isQuiet = false
-
-/** Begins what nobody waits for, such as another look at what is shown: it opens no wait dialog over what is typed. */
-export function quietly<T>(begin: () => T): T {
-  isQuiet = true
-  try {
-    return begin()
-  } finally {
-    isQuiet = false
-  }
-}
-
 /** Keeps a wait dialog open exactly as long as the work runs, whatever its outcome. */
 export async function whileWaiting<T>(work: () => Promise<T>, text?: string, title?: string): Promise<T> {
-  if (isQuiet) return work()
   const close = pleaseWaitDialog(text, title)
   try {
     return await work()

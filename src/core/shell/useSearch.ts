@@ -21,7 +21,7 @@ export function useSearch() {
     answer: ownIndex,
     failure: indexFailure,
     load,
-  } = useLoading(() => loadSearchIndex(auth.sessionId), 'search index failed')
+  } = useLoading(() => loadSearchIndex(auth.sessionId), { label: 'search index failed' })
 
   /** What the provider has found beyond it, which stays when it is loaded anew. */
   const found = shallowRef<SearchRow[]>([])

@@ -1,13 +1,20 @@
 import { onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
-import { quietly } from '@/core/dialogs/dialogs'
+import { whileWaiting } from '@/core/dialogs/dialogs'
+
+export interface LoadingRules {
+  /** What the console calls a failure. */
+  label?: string
+  inWords?: (reason: unknown) => string
+  /** The text of a wait dialog; without one none opens. */
+  wait?: () => string
+}
 
 /** Loads what a screen needs once, at once, and can try again; a failure is kept in words. */
 export function useLoading<Answer>(
   request: () => Promise<Answer>,
-  label = 'api failed',
-  inWords: (reason: unknown) => string = failureText,
+  { label = 'api failed', inWords = failureText, wait }: LoadingRules = {},
 ) {
   const answer: Ref<Answer | undefined> = shallowRef()
   const isLoading = ref(false)
@@ -18,10 +25,14 @@ export function useLoading<Answer>(
   onScopeDispose(() => {
     isOpen = false
   })
-  /** Looks once more when a change has ended. What is still the same stays, with all that is typed there. */
+  const ask = () => newest(request, look)
+  /**
+   * Looks once more when a change has ended. What is still the same stays, with all that is typed there, and no dialog opens
+   * over it.
+   */
   async function look() {
     if (!isOpen) return
-    const seen = await newest(() => quietly(request), look).catch(() => answer.value)
+    const seen = await ask().catch(() => answer.value)
     if (JSON.stringify(seen) !== JSON.stringify(answer.value)) answer.value = seen
   }
 
@@ -29,7 +40,8 @@ export function useLoading<Answer>(
     isLoading.value = true
     failure.value = ''
     try {
-      answer.value = await newest(request, look)
+      const text = wait?.()
+      answer.value = await (text ? whileWaiting(ask, text) : ask())
     } catch (reason) {
       if (reason instanceof OutdatedAnswer) return
       logFailure(label, reason)

@@ -7,13 +7,16 @@ import { signup } from './signup'
 
 /** The customer's signups. A provider that lists none by request refuses: then they are null, and the exports name them. */
 export const useSignups = () =>
-  useLoading(async () => {
-    try {
-      return await apiClient.getNoLogout(apiAddress('affiliate', 'signups'), [signup])
-    } catch (reason) {
-      if (isOutcomeUnknown(reason)) throw reason
-      // Whether his session has ended is for the account to tell.
-      void useAccountStore().load()
-      return null
-    }
-  }, 'signups failed')
+  useLoading(
+    async () => {
+      try {
+        return await apiClient.getNoLogout(apiAddress('affiliate', 'signups'), [signup])
+      } catch (reason) {
+        if (isOutcomeUnknown(reason)) throw reason
+        // Whether his session has ended is for the account to tell.
+        void useAccountStore().load()
+        return null
+      }
+    },
+    { label: 'signups failed' },
+  )

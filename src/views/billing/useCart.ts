@@ -33,12 +33,15 @@ export function useCart() {
     isLoading,
     failure,
     load: loadCart,
-  } = useLoading(async () => {
-    const asked = currency.value
-    const cart = await fetchCart(asked, days.value)
-    // The currency belongs to the answer: what is shown is what is paid.
-    return { cart, currency: asked }
-  }, 'error:')
+  } = useLoading(
+    async () => {
+      const asked = currency.value
+      const cart = await fetchCart(asked, days.value)
+      // The currency belongs to the answer: what is shown is what is paid.
+      return { cart, currency: asked }
+    },
+    { label: 'error:' },
+  )
 
   /** Invoices that were deleted, or may have been, since the cart was loaded. They are neither shown nor paid. */
   const gone = ref<number[]>([])

@@ -1,10 +1,9 @@
 import { watch } from 'vue'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText } from '@/core/api/failures'
-import { showError, whileWaiting } from '@/core/dialogs/dialogs'
+import { showError } from '@/core/dialogs/dialogs'
 import { serviceAddress } from '@/core/services/addresses'
 import { moneyWith } from '@/core/services/invoices/unpaidSums'
-import { useLoading } from '@/core/widgets/useLoading'
+import { useLoading, type LoadingRules } from '@/core/widgets/useLoading'
 import { useDomainStore } from './domainStore'
 
 export interface DomainProps {
@@ -12,21 +11,14 @@ export interface DomainProps {
   module: string
 }
 
-interface LoadingRules<Answer> {
-  /** The wait dialog's text. */
-  wait: () => string
-  example: Answer
-  inWords?: (reason: unknown) => string
-}
-
 /** Loads what a sub-screen shows. A failure is told at once, and stands on the screen, where it can be tried again. */
 export function useDomainLoading<Answer>(
   { id, module }: DomainProps,
   link: string,
-  { wait, example, inWords = failureText }: LoadingRules<Answer>,
+  { example, ...rules }: LoadingRules & { example: Answer },
 ) {
   const request = () => apiClient.get(serviceAddress(module, id, link), example)
-  const loading = useLoading(() => whileWaiting(request, wait()), `${module} ${link} failed`, inWords)
+  const loading = useLoading(request, { label: `${module} ${link} failed`, ...rules })
   watch(loading.failure, message => {
     if (message) void showError(message)
   })

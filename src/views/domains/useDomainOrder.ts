@@ -3,7 +3,6 @@ import { useI18n } from 'vue-i18n'
 import { isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { maybe, must } from '@/core/api/readAs'
-import { whileWaiting } from '@/core/dialogs/dialogs'
 import { serviceAddress } from '@/core/services/addresses'
 import { useOrderFlow } from '@/core/services/order/useOrderFlow'
 import { useDrafts } from '@/core/widgets/useDrafts'
@@ -25,9 +24,8 @@ export function useDomainOrder({ hostname, type }: { hostname: string; type: Ord
     answer: form,
     failure,
     load,
-  } = useLoading(() => {
-    const request = () => apiClient.get(serviceAddress('domains', 'order', hostname, type), orderForm)
-    return whileWaiting(request, t('domains.order.loadingDomainFields'))
+  } = useLoading(() => apiClient.get(serviceAddress('domains', 'order', hostname, type), orderForm), {
+    wait: () => t('domains.order.loadingDomainFields'),
   })
 
   const fields = computed(() => form.value?.fields ?? [])

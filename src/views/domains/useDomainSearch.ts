@@ -4,7 +4,7 @@ import { apiAddress } from '@/core/api/addresses'
 import { refuseAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText } from '@/core/api/failures'
-import { showError, whileWaiting } from '@/core/dialogs/dialogs'
+import { showError } from '@/core/dialogs/dialogs'
 import { useLoading } from '@/core/widgets/useLoading'
 import { domainSearchAnswer, type DomainSearchAnswer } from './domainOffer'
 
@@ -13,8 +13,7 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
   const { t } = useI18n()
 
   async function search(name: string) {
-    const request = () => apiClient.search(apiAddress('domains', 'search', name), domainSearchAnswer)
-    const answer = await whileWaiting(request, t('domains.order.searchingDomain'))
+    const answer = await apiClient.search(apiAddress('domains', 'search', name), domainSearchAnswer)
     if (!answer.domain_result && answer.continue !== false) refuseAnswer(answer)
     return { ...answer, name }
   }
@@ -22,7 +21,7 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
   const { answer, failure, isLoading, load } = useLoading(
     // Without a name there is nothing to ask.
     () => (hostname.value ? search(hostname.value) : Promise.resolve(undefined)),
-    'domain search failed',
+    { label: 'domain search failed', wait: () => (hostname.value ? t('domains.order.searchingDomain') : '') },
   )
   const found = computed(() => (answer.value?.name === hostname.value ? answer.value : undefined))
 

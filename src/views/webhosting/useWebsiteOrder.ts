@@ -4,7 +4,6 @@ import { apiClient } from '@/core/api/apiClient'
 import { serviceAddress } from '@/core/services/addresses'
 import { useCoupon } from '@/core/services/order/useCoupon'
 import { useOrderFlow } from '@/core/services/order/useOrderFlow'
-import { whileWaiting } from '@/core/dialogs/dialogs'
 import { useLoading } from '@/core/widgets/useLoading'
 import { findOffer, newWebsiteOrder, websiteOptions, withOffer, type WebsiteOrder } from './websiteOffer'
 
@@ -15,9 +14,9 @@ export function useWebsiteOrder() {
     answer: options,
     failure,
     load,
-  } = useLoading(() =>
-    whileWaiting(() => apiClient.get(serviceAddress('webhosting', 'order'), websiteOptions)),
-  )
+  } = useLoading(() => apiClient.get(serviceAddress('webhosting', 'order'), websiteOptions), {
+    wait: () => t('portal.dialogs.wait'),
+  })
 
   const order = ref<WebsiteOrder>()
   const chosen = computed(() =>

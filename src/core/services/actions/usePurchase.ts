@@ -20,11 +20,7 @@ export function usePurchase<Figures>(
     answer: figures,
     failure,
     load,
-  } = useLoading(
-    () => apiClient.get(address, example),
-    undefined,
-    reason => failureText(reason, notLoaded),
-  )
+  } = useLoading(() => apiClient.get(address, example), { inWords: reason => failureText(reason, notLoaded) })
   const { isBusy, send: buy } = useServiceAction(service, action, {
     unexplained: () => translator.global.t('portal.failures.orderRefused'),
     ...texts,
