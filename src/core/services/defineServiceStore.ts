@@ -128,7 +128,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
         Object.assign(this, {
           loading,
           error,
-          // Whoever has gone to the list meanwhile keeps it.
+          // A list that was opened meanwhile stays.
           ...(rows !== rowsBefore && { [list]: rows }),
           // What the server has said of an action stands until it is left.
           ...(loadedId === String(serviceId) && { linkDisplay, responseText, queueId }),

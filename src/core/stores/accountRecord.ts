@@ -9,7 +9,7 @@ const paymentCard = {
   verified: false,
 }
 
-/** Who has none is answered 0. */
+/** The provider answers 0 where there is none. */
 const pin = readBy(value => readAs('', value).replace(/^0$/, ''))
 
 /** What no screen reads. */

@@ -25,7 +25,7 @@ export function useCart() {
   )
 
   const days = ref(0)
-  // Who comes back from a payment finds the currency that he had.
+  // After a payment the cart has the currency that it had before.
   const currency = ref(String(route.query.currency ?? 'USD'))
 
   const {

@@ -25,7 +25,7 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
   )
   const found = computed(() => (answer.value?.name === hostname.value ? answer.value : undefined))
 
-  // Whoever has gone back to the empty search meanwhile hears nothing of it.
+  // After going back to the empty search it is no news.
   watch(failure, reasons => {
     if (reasons && hostname.value) void showError(`${t('domains.order.gotError')} \n${reasons}`)
   })

@@ -94,7 +94,7 @@ export function useServiceAction(
   const router = useRouter()
   const { path } = route
 
-  /** Whoever has gone elsewhere meanwhile reads which service it is about. */
+  /** After leaving the page, the message names the service that it is about. */
   const title = () =>
     route.path === path ? undefined : `${translator.global.t(`portal.kinds.${module}`)} ${id}`
   const titled = (message: Message) => ({
@@ -112,7 +112,7 @@ export function useServiceAction(
     outdateService()
     const invoices = reply.iids.length ? reply.iids : reply.invoice
     isBilled = invoices.length > 0
-    // The cart opens at once, below the dialog that tells the outcome; whoever has gone elsewhere stays there. The router
+    // The cart opens at once, below the dialog that tells the outcome, but not after leaving the page. The router
     // tells of a page that can't be loaded.
     if (isBilled && route.path === path) router.push(cartRoute(invoices)).catch(() => undefined)
   }

@@ -91,7 +91,7 @@ export function useOrderFlow<Example extends object>({
   const isSending = ref(false)
   const isBusy = computed(() => isSending.value || isOrderUnderWay())
 
-  /** Whoever has opened the order anew has left this one, too. */
+  /** False after leaving the form, also where the same page was opened anew. */
   let isOpen = true
   onScopeDispose(() => {
     isOpen = false
@@ -113,7 +113,7 @@ export function useOrderFlow<Example extends object>({
     return showError(failure(failureText(refusal, translator.global.t('portal.failures.orderRefused'))))
   }
 
-  /** Whoever has left the form has dropped his order. */
+  /** After leaving the form the order is dropped, and its refusal is no news. */
   async function tellInvalid(reason: unknown) {
     if (!isOpen) return
     await (isOutcomeUnknown(reason) ? showFailure(reason) : tellRefusal(reason, readParts(example, reason)))
@@ -161,7 +161,7 @@ export function useOrderFlow<Example extends object>({
       const placed = await placeInSight(() => ask(request, placementText))
       outdateSearchIndex()
       if (!placed.isPlaced && !isPlacedByAny) await tellUnclear(placed)
-      // Whoever has gone elsewhere meanwhile is told there, and so is he whose cart can't be loaded.
+      // After leaving the page, or where the cart can't be loaded, a message tells it.
       else if (!isOpen || route.path !== path || (await router.push(next(placed)).catch(() => true)))
         await showSuccess(translator.global.t('portal.order.placed'))
     } catch (reason) {

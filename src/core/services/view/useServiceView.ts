@@ -142,7 +142,7 @@ export function useServiceView(rules: ViewRules) {
     const markup = isTaken && store.linkDisplay
     // Where no answer came, the server may have taken it all the same.
     outdateService()
-    // Whoever has gone elsewhere meanwhile reads which server it is about.
+    // After leaving the page, the message names the server that it is about.
     const title = isHere()
       ? undefined
       : t('portal.service.screen', { service: `${kind()} ${service}`, screen: titleOf(name) })
@@ -151,7 +151,7 @@ export function useServiceView(rules: ViewRules) {
       const { error } = store
       // A list that was opened meanwhile has not failed.
       store.error = false
-      // Who has asked twice was told already.
+      // A second press of the same action was told already.
       if (error !== false) await showUnsureOutcome(error, 'service', title)
     }
     return markup
