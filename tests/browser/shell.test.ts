@@ -92,6 +92,7 @@ test('a copied table holds no session, and neither do copied graphs', async ({ p
 test('a question is not answered by the press that opened it, nor by a second one right after', async ({
   page,
 }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
   await signIn(page)
   const deletions: string[] = []
   page.on('request', request => request.method() === 'DELETE' && deletions.push(request.url()))

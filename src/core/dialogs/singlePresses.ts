@@ -20,11 +20,12 @@ export function useSinglePresses() {
     // Any other key shows that he means what he presses next.
     if (!kind) lastInDialog = -impatience
     if (!kind || !place.matches(kind)) return
-    const isInDialog = Boolean(place.closest('dialog'))
-    const goesOn = !isInDialog && event.timeStamp - lastInDialog < impatience
-    if (isInDialog || goesOn) lastInDialog = event.timeStamp
+    const dialog = place.closest('dialog')
+    const goesOn = !dialog && event.timeStamp - lastInDialog < impatience
+    if (dialog || goesOn) lastInDialog = event.timeStamp
     const isHeld = event.key === 'Enter' && event.repeat
-    if (isHeld || goesOn || getComputedStyle(place).pointerEvents === 'none') event.preventDefault()
+    const isNew = getComputedStyle(dialog ?? place).pointerEvents === 'none'
+    if (isHeld || goesOn || isNew) event.preventDefault()
   }
   addEventListener('keydown', holdBack, { capture: true })
   onScopeDispose(() => removeEventListener('keydown', holdBack, { capture: true }))
