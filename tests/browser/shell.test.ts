@@ -142,6 +142,8 @@ test('a question is not answered by the press that opened it, nor by a second on
 test('a part of a page that can not be loaded is told, and what was only fetched ahead is not', async ({
   page,
 }) => {
+  // Lost twice, since the browser tries again by itself. Without it the page is blank.
+  await page.route(/framework/, route => route.abort(), { times: 2 })
   await signIn(page)
   await page.route(/ChangeHostname|VpsList/, route => route.abort())
   await page.reload()

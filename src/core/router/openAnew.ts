@@ -5,9 +5,13 @@ import { translator } from '@/core/messages/translator'
 import { useAlertStore } from '@/core/stores/alertStore'
 
 async function open({ fullPath }: RouteLocationNormalized, mayBeOld: boolean) {
-  const request = { cache: 'no-store', signal: AbortSignal.timeout(5000) } as const
-  const answer = mayBeOld ? await fetch('/', request).catch(() => undefined) : undefined
+  const signal = AbortSignal.timeout(5000)
+  // For Safari, what was lost while it was fetched ahead stays lost, also after a reload, until it is fetched otherwise.
+  const ahead = [...document.querySelectorAll<HTMLLinkElement>('link[rel$=preload]')]
+  const found = Promise.allSettled(ahead.map(({ href }) => fetch(href, { signal })))
+  const answer = mayBeOld ? await fetch('/', { cache: 'no-store', signal }).catch(() => undefined) : undefined
   if (answer?.ok) {
+    await found
     // What is being told, such as that something was ordered, is read first.
     await new Promise<void>(resolve => {
       watchEffect(() => openDialogs.every(({ isWaiting }) => isWaiting) && resolve())
