@@ -49,10 +49,11 @@ describe('signing in', () => {
     ['code', 'Email Verification Code', 'verify'],
   ])('asks %s for the %s that the provider wants, and keeps what was typed', async (name, label, field) => {
     const router = await openLogin()
-    await type('Email Address', `${name}@example.com`)
+    // Phone keyboards add a blank to an address, and codes are shown in blocks.
+    await type('Email Address', `${name}@example.com `)
     await type('Password', 'Halvex#2026')
     await press('Sign In')
-    await type(label, '123456')
+    await type(label, '123 456')
     await press('Sign In')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
     const body = { login: `${name}@example.com`, passwd: 'Halvex#2026', remember: false }
