@@ -77,6 +77,9 @@ export const useAuthStore = defineStore('auth', {
      * names.
      */
     async enter(endpoint: 'login' | 'signup', body: object, inputs: Record<string, ExtraInput>) {
+      const alert = useAlertStore()
+      // Screen readers say nothing of an alert that stays as it is.
+      alert.clear()
       try {
         const user = await apiClient.post(apiAddress(endpoint), body, sessionAnswer)
         this.install(user, user.sessionId)
@@ -90,7 +93,7 @@ export const useAuthStore = defineStore('auth', {
           this.asked[endpoint].push(input)
         }
         // Without an answer the new account may be there all the same.
-        useAlertStore().error((endpoint === 'signup' ? saveFailureText : failureText)(failure))
+        alert.error((endpoint === 'signup' ? saveFailureText : failureText)(failure))
         return false
       }
     },
