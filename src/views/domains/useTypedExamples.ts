@@ -4,7 +4,7 @@ import { onScopeDispose, ref } from 'vue'
 const pace = 90
 const rest = 20
 
-/** Shows examples one after another as if they were typed; they stand still for people who prefer less motion. */
+/** Shows examples one after another, once, as if they were typed; they stand still for people who prefer less motion. */
 export function useTypedExamples(examples: string[]) {
   const shown = ref(examples[0] ?? '')
   if (matchMedia('(prefers-reduced-motion: reduce)').matches) return shown
@@ -14,8 +14,8 @@ export function useTypedExamples(examples: string[]) {
     const example = examples[position] ?? ''
     shown.value = example.slice(0, ++letters)
     if (letters < example.length + rest) return
-    position = (position + 1) % examples.length
     letters = 0
+    if (++position === examples.length) clearInterval(timer)
   }, pace)
   onScopeDispose(() => clearInterval(timer))
   return shown
