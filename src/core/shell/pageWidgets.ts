@@ -13,10 +13,22 @@ function closeTip() {
   open = undefined
 }
 
+/**
+ * Whoever enlarges the page moves the pointer onto a tip to read it. The tip lets the pointer through, so its place tells,
+ * with what lies between it and its element.
+ */
+function isOnTip(event: Event) {
+  const tip = document.querySelector('.tooltip, .popover')
+  if (!tip || !(event instanceof PointerEvent)) return false
+  const { left, right, top, bottom } = tip.getBoundingClientRect()
+  const { clientX: x, clientY: y } = event
+  return x > left && x < right && y > top - 10 && y < bottom + 10
+}
+
 /** Shows the tip of the element under the pointer or the focus; there is one at a time. */
-async function followTip({ target }: Event) {
-  const element = (target as Element).closest<HTMLElement>(hasTip)
-  if (element === open?.element) return
+async function followTip(event: Event) {
+  const element = (event.target as Element).closest<HTMLElement>(hasTip)
+  if (element === open?.element || isOnTip(event)) return
   closeTip()
   if (!element) return
 
@@ -52,6 +64,8 @@ function attachChecklist({ target }: Event) {
 
 const listeners: [string, (event: Event) => unknown][] = [
   ['pointerover', followTip],
+  ['pointermove', event => open && followTip(event)],
+  ['keydown', event => (event as KeyboardEvent).key === 'Escape' && closeTip()],
   ['focusin', followTip],
   ['click', pressTip],
   ['focusin', attachChecklist],
