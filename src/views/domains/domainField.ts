@@ -47,6 +47,27 @@ export const contactForm = tableOf(contactField)
 export const contactFieldsOf = (form: Record<string, DomainContactField>): DomainField[] =>
   Object.entries(form).map(([name, { input, ...field }]) => ({ name, ...field, ...input }))
 
+const purposes: Record<string, string | undefined> = {
+  name: 'name',
+  firstname: 'given-name',
+  lastname: 'family-name',
+  orgname: 'organization',
+  company: 'organization',
+  email: 'email',
+  address: 'address-line1',
+  address1: 'address-line1',
+  address2: 'address-line2',
+  address3: 'address-line3',
+  city: 'address-level2',
+  state: 'address-level1',
+  postalcode: 'postal-code',
+  zip: 'postal-code',
+  phone: 'tel',
+}
+
+/** What browsers may fill in, by the names that the registries' forms use. */
+export const purposeOf = ({ name }: DomainField) => purposes[name.replace(/^domain_|_/g, '')]
+
 /** What a refusal says of single fields: entries of its `message` may name theirs. */
 export function fieldErrorsOf(refusal: unknown): Record<string, string | undefined> {
   const entries: unknown[] = isRecord(refusal) && Array.isArray(refusal.message) ? refusal.message : []
