@@ -13,7 +13,8 @@ const type = async (label: string | RegExp, text: string) =>
 async function addCard() {
   await press('Add New Card')
   await type('Card Number', '4111111111111111')
-  await type('Expiry Date', '122029')
+  // As cards print it.
+  await type('Expiry Date', '1229')
   await type('CVV', '987')
   await press('Add Credit Card')
 }
