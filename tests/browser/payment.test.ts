@@ -66,7 +66,7 @@ test("a payment provider's page sends the customer back, and Back does not pay a
   await page.goForward()
   await page.getByRole('button', { name: 'Pay' }).click()
   await expect(page.getByText(/returned from payment/i)).toBeVisible()
-  await expect(page.getByRole('alert')).toContainText(/can't tell.*INV\d+, INV\d+/s)
+  await expect(page.getByRole('alert')).toContainText(/on its way.*INV\d+, INV\d+/s)
   await page.getByRole('link', { name: 'View Invoices' }).last().click()
   await expect(page.getByRole('row', { name: /Dedicated server/ })).toContainText('Payment of')
 })

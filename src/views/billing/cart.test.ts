@@ -511,7 +511,7 @@ describe('the way to a payment provider', () => {
     closePortal()
     await openScreen(`/pay/coinpay/${labels[0]!}/done`, { as: null })
     await screen.findByText(/returned from payment/i)
-    expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
+    expect((await screen.findByRole('alert')).textContent).toMatch(/on its way.*INV/)
     await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)
     await sum('$149.00')
     expect(screen.getByRole('checkbox', { name: /KVM Linux/ })).toHaveProperty('disabled', true)
@@ -540,7 +540,7 @@ describe('the way to a payment provider', () => {
     await waitFor(() => expect(location.pathname).toBe('/cart/SERVICEvps12'))
     closePortal()
     await openScreen('/pay/coinpay/SERVICEvps12/done', { as: null })
-    expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*SERVICEvps12/)
+    expect((await screen.findByRole('alert')).textContent).toMatch(/on its way.*SERVICEvps12/)
 
     payInvoices(session, labels.slice(0, 1), 2)
     addInvoice(session, { module: 'vps', service: 12, amount: 7, description: 'More disk' })

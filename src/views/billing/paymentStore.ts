@@ -27,10 +27,10 @@ interface Paid {
 }
 
 /**
- * Invoices whose payment has no known end, by their labels, and whether their money was taken. The next invoice of a
- * service may have the same label: only the ids tell them apart, where the cart has named them.
+ * Invoices whose payment has no known end, by their labels, and whether the customer came back from it. The next invoice
+ * of a service may have the same label: only the ids tell them apart, where the cart has named them.
  */
-const openPayments = fromJson(tableOf({ isTaken: false, ids: [0] }))
+const openPayments = fromJson(tableOf({ isBack: false, ids: [0] }))
 type OpenPayments = Read<typeof openPayments>
 
 /** What a tab knows of payments, also after a reload or a payment provider's page. */
@@ -90,17 +90,20 @@ export const usePaymentStore = defineStore('payment', () => {
     browserStorage.setItem(openKey(), JSON.stringify(open))
   }
 
-  /** What is known with invoices whose payment nobody has heard the end of, or whose money may take days to arrive. */
-  function withOpen(invoices: string[], isTaken: boolean): OpenPayments {
+  /** What is known with invoices whose payment nobody has heard the end of, or whose payer has come back from it. */
+  function withOpen(invoices: string[], isBack: boolean): OpenPayments {
     const { open } = known.value
     const added = invoices.map(
-      label => [label, { isTaken, ids: open[label]?.ids ?? idsOf(label, unpaid) }] as const,
+      label => [label, { isBack, ids: open[label]?.ids ?? idsOf(label, unpaid) }] as const,
     )
     return { ...open, ...Object.fromEntries(added) }
   }
-  /** A payment provider's page has sent the customer back. Whether he paid there, only the provider will tell. */
+  /**
+   * A payment provider's page has sent the customer back. Whether he paid there, only the provider will tell; and whether he
+   * was there at all, where the payment didn't begin here: anybody can write the address that he comes back to.
+   */
   const comeBack = (invoices: string[]) =>
-    remember({ open: { ...withOpen(invoices, false), ...known.value.open } })
+    remember({ open: withOpen(invoices, known.value.begun.includes(invoices.join())) })
   /** The customer says that their payment came to nothing. */
   function release(invoices: string[]) {
     remember({ open: without(known.value.open, invoices) })
