@@ -7,6 +7,7 @@ const underWay = shallowReactive(new Map<unknown, Promise<unknown>>())
 
 /** Whether a change of this name is under way, wherever the customer has gone since he asked for it. */
 export const isUnderWay = (name: string) => underWay.has(name)
+export const isAnythingUnderWay = () => underWay.size > 0
 
 /**
  * Runs a request that may change what the provider keeps; loads that were asked before its end may tell how it was. The

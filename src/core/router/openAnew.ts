@@ -1,5 +1,6 @@
 import { watchEffect } from 'vue'
 import type { RouteLocationNormalized } from 'vue-router'
+import { isAnythingUnderWay } from '@/core/api/newestLoad'
 import { openDialogs } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { useAlertStore } from '@/core/stores/alertStore'
@@ -9,7 +10,9 @@ async function open({ fullPath }: RouteLocationNormalized, mayBeOld: boolean) {
   // For Safari, what was lost while it was fetched ahead stays lost, also after a reload, until it is fetched otherwise.
   const ahead = [...document.querySelectorAll<HTMLLinkElement>('link[rel$=preload]')]
   const found = Promise.allSettled(ahead.map(({ href }) => fetch(href, { signal })))
-  const answer = mayBeOld ? await fetch('/', { cache: 'no-store', signal }).catch(() => undefined) : undefined
+  // Of a payment that is under way nobody would hear the end.
+  const mayLoad = mayBeOld && !isAnythingUnderWay()
+  const answer = mayLoad ? await fetch('/', { cache: 'no-store', signal }).catch(() => undefined) : undefined
   if (answer?.ok) {
     await found
     // What is being told, such as that something was ordered, is read first.
