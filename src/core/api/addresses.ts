@@ -6,7 +6,7 @@ import { settings } from '@/core/settings'
  */
 function encodeSegment(value: string | number) {
   const segment = String(value)
-  if (/^$|(^|[/\\])\.\.?([/\\]|$)/.test(segment)) throw new Error(segment)
+  if (/^\.?$|(^|[/\\])\.\.([/\\]|$)/.test(segment)) throw new Error(segment)
   return encodeURIComponent(segment)
 }
 

@@ -185,7 +185,7 @@ it.each(['..', '.', '', '../vps/12', 'a\\..'])(
   'sends nothing to an address with the segment "%s"',
   segment => {
     expect(() => apiAddress('tickets', segment, 'cancel')).toThrow()
-    expect(apiAddress('tickets', 'a.../b?c')).toMatch(/\/tickets\/a\.\.\.%2Fb%3Fc$/)
+    expect(apiAddress('tickets', 'search', './setup.sh?')).toMatch(/\/search\/\.%2Fsetup\.sh%3F$/)
   },
 )
 
