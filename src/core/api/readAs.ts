@@ -1,7 +1,7 @@
 import { isExplained, isNo, isRecord, isYes, refuseAnswer } from './answers'
 
 /*
- * An answer is read where it arrives, after an example, which is its type too:
+ * An answer is read where it arrives, after an example; its type is `Read<typeof example>`:
  *
  *     apiClient.get(address, [{ id: must(0), name: '', isOpen: true, ips: [''], price: maybe(0) }])
  *
