@@ -2,8 +2,8 @@ import { computed, onBeforeUnmount, ref } from 'vue'
 import { apiAddress, webAddress } from '@/core/api/addresses'
 import { UnreadableAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
-import { ownWords } from '@/core/api/failures'
-import { oneOf, readBy, type Read } from '@/core/api/readAs'
+import { failureText } from '@/core/api/failures'
+import { oneOf, readAnswer, readBy, type Read } from '@/core/api/readAs'
 import { showInfo } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import type { PaymentMethodId } from './paymentMethods'
@@ -24,13 +24,9 @@ const providerForm = {
 export type ProviderForm = Read<typeof providerForm>
 
 /** How the provider wants a payment to go on: not at all, on another page, or with a form for it. */
-const payAnswer = {
-  type: oneOf('single', 'redirect', 'submit'),
-  redirect: '',
-  ...providerForm,
-  text: '',
-  message: '',
-}
+const wayToPay = { type: oneOf('single', 'redirect', 'submit'), redirect: '', ...providerForm }
+/** With what the provider says of it. Words alone are a refusal. */
+const payAnswer = readBy(answer => ({ ...readAnswer(wayToPay, answer), words: failureText(answer, '') }))
 type PayAnswer = Read<typeof payAnswer>
 
 /** Asks how invoices, named by their labels, are paid with a method, and goes on as the provider says. */
@@ -72,10 +68,9 @@ export function useHandOff(method: PaymentMethodId, invoices: string, cart: stri
       // Its words, if any, may be those of a payment that was made.
       if (!answer.type) throw new UnreadableAnswer('The provider did not say how the payment goes on')
       if (answer.type !== 'single') return follow(answer)
-      const words = ownWords(answer)
-      if (!words) return { invoices }
+      if (!answer.words) return { invoices }
       // They may thank him as well as say that his card was declined: what is left to pay stands below them.
-      void showInfo(words)
+      void showInfo(answer.words)
       return 'elsewhere'
     })
 
