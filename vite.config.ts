@@ -3,6 +3,7 @@ import { defineConfig } from 'vitest/config'
 import { alias } from './alias.ts'
 import { fakeProvider } from './fake-provider/vitePlugin.ts'
 import { firstSheet } from './scripts/firstSheet.ts'
+import { iconFonts } from './scripts/iconFonts.ts'
 
 /** What the README asks of a deployment; the stand-ins are of the portal's own origin. */
 const contentPolicy = [
@@ -28,10 +29,10 @@ const groups = [
   },
   { name: 'start', tags: ['$initial' as const] },
   {
-    // The first page's texts, one file for each language.
+    // The texts of the first page and of the dashboard, one file for each language.
     name: (file: string) => `texts-${/locales.(\w+)/.exec(file)?.[1]}`,
     debugName: 'texts',
-    test: /locales.\w+.(index|common|login|validation)\./,
+    test: /locales.\w+.(index|common|dashboard|login|validation)\./,
   },
   {
     // The first page is a form, and needs no other widgets.
@@ -47,7 +48,7 @@ const groups = [
 ]
 
 export default defineConfig(({ mode }) => ({
-  plugins: [vue(), firstSheet(), ...(mode === 'demo' ? [fakeProvider()] : [])],
+  plugins: [vue(), firstSheet(), iconFonts(), ...(mode === 'demo' ? [fakeProvider()] : [])],
   resolve: { alias },
   define: {
     __VUE_I18N_LEGACY_API__: false,

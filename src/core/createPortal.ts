@@ -30,7 +30,11 @@ export async function createPortal() {
   const portal = createApp(App).use(stores)
 
   const auth = useAuthStore()
-  if (auth.loggedIn()) auth.claimTab()
+  if (auth.loggedIn()) {
+    auth.claimTab()
+    // Beside the screen that it frames, and not after it.
+    import('./shell/PageShell.vue').catch(() => undefined)
+  }
   connectSession({ credential: () => auth, end: refusal => auth.expire(refusal) })
   const followOtherTab = (event: StorageEvent) => auth.followOtherTab(event)
   addEventListener('storage', followOtherTab)
