@@ -475,8 +475,8 @@ describe('the way to a payment provider', () => {
     [{ type: 'wire', action: 'https://pay.example' }, /can't tell whether your payment went/],
     [{ type: 'single', success: false, errors: ['Your card was declined'] }, /card was declined/],
     [{ type: 'single', text: 'Your card was declined' }, /can't tell whether your payment went/],
-    [{ text: 'Please verify your card first' }, /verify your card first/],
     // No refusal: the money may have been taken.
+    [{ text: 'Thank you. Your card was charged' }, /can't tell whether your payment went/],
     [{ success: true, text: 'We have received your payment' }, /can't tell whether your payment went/],
   ])('ends in words at %j', async (odd, words) => {
     await openScreen('/cart')

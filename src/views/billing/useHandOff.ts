@@ -3,7 +3,7 @@ import { apiAddress, webAddress } from '@/core/api/addresses'
 import { UnreadableAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText } from '@/core/api/failures'
-import { oneOf, readAnswer, readBy, type Read } from '@/core/api/readAs'
+import { oneOf, readAs, readBy, type Read } from '@/core/api/readAs'
 import { showInfo } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import type { PaymentMethodId } from './paymentMethods'
@@ -25,8 +25,8 @@ export type ProviderForm = Read<typeof providerForm>
 
 /** How the provider wants a payment to go on: not at all, on another page, or with a form for it. */
 const wayToPay = { type: oneOf('single', 'redirect', 'submit'), redirect: '', ...providerForm }
-/** With what the provider says of it. Words alone are a refusal. */
-const payAnswer = readBy(answer => ({ ...readAnswer(wayToPay, answer), words: failureText(answer, '') }))
+/** With what the provider says of it, which may be all that comes. */
+const payAnswer = readBy(answer => ({ ...readAs(wayToPay, answer), words: failureText(answer, '') }))
 type PayAnswer = Read<typeof payAnswer>
 
 /** Asks how invoices, named by their labels, are paid with a method, and goes on as the provider says. */
@@ -65,10 +65,11 @@ export function useHandOff(method: PaymentMethodId, invoices: string, cart: stri
       const answer = await apiClient.get(`${address}?redirectUrl=${returnUrl}`, payAnswer)
       // Its fields may hold secrets of the payment.
       console.info('Response:', answer.type)
-      // Its words, if any, may be those of a payment that was made.
-      if (!answer.type) throw new UnreadableAnswer('The provider did not say how the payment goes on')
-      if (answer.type !== 'single') return follow(answer)
-      if (!answer.words) return { invoices }
+      if (answer.type && answer.type !== 'single') return follow(answer)
+      if (!answer.words) {
+        if (answer.type) return { invoices }
+        throw new UnreadableAnswer('The provider did not say how the payment goes on')
+      }
       // They may thank him as well as say that his card was declined: what is left to pay stands below them.
       void showInfo(answer.words)
       return 'elsewhere'
