@@ -103,6 +103,15 @@ it.each([
   expect(screen.getByRole('main').textContent).not.toMatch(/VPS/)
 })
 
+it('the remote console tells when its links were lost, and not that a server has none', async () => {
+  tellProvider('fail', '/vnc')
+  await openScreen('/vps/12/vnc')
+  await screen.findByRole('alert')
+  tellProvider('refuse', '/vnc')
+  await press('Try again')
+  await waitFor(() => expect(screen.queryByRole('alert')).toBeNull())
+})
+
 describe('a form', () => {
   const password = 'Halvex#2027'
   const repeated = { 'New Password': password, 'Confirm Password': password }
