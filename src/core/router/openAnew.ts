@@ -10,17 +10,21 @@ async function open({ fullPath }: RouteLocationNormalized, mayBeOld: boolean) {
   // For Safari, what was lost while it was fetched ahead stays lost, also after a reload, until it is fetched otherwise.
   const ahead = [...document.querySelectorAll<HTMLLinkElement>('link[rel$=preload]')]
   const found = Promise.allSettled(ahead.map(({ href }) => fetch(href, { signal })))
-  // Of a payment that is under way nobody would hear the end.
+  // Of a payment or a change that is under way nobody would hear the end.
   const mayLoad = mayBeOld && !isAnythingUnderWay()
   const answer = mayLoad ? await fetch('/', { cache: 'no-store', signal }).catch(() => undefined) : undefined
   if (answer?.ok) {
     await found
     // What is being told, such as that something was ordered, is read first.
     await new Promise<void>(resolve => {
-      watchEffect(() => openDialogs.every(({ isWaiting }) => isWaiting) && resolve())
+      // What a question was about begins after its answer.
+      watchEffect(() => openDialogs.every(({ isWaiting }) => isWaiting) && setTimeout(resolve))
     })
-    location.assign(location.origin + fullPath)
-    return
+    // Another one may have begun meanwhile.
+    if (!isAnythingUnderWay()) {
+      location.assign(location.origin + fullPath)
+      return
+    }
   }
   const alert = useAlertStore()
   // Whoever wanted to go there may have told something meanwhile.
