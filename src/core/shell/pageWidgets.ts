@@ -15,7 +15,7 @@ function closeTip() {
 
 /**
  * Whoever enlarges the page moves the pointer onto a tip to read it. The tip lets the pointer through, so its place tells,
- * with what lies between it and its element.
+ * with what lies between it and its element. What has a tip of its own there shows that.
  */
 function isOnTip(event: Event) {
   const tip = document.querySelector('.tooltip, .popover')
@@ -28,7 +28,7 @@ function isOnTip(event: Event) {
 /** Shows the tip of the element under the pointer or the focus; there is one at a time. */
 async function followTip(event: Event) {
   const element = (event.target as Element).closest<HTMLElement>(hasTip)
-  if (element === open?.element || isOnTip(event)) return
+  if (element === open?.element || (!element && isOnTip(event))) return
   closeTip()
   if (!element) return
 
