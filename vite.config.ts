@@ -25,7 +25,7 @@ const groups = [
   {
     // It seldom changes, so the browser keeps it across releases.
     name: 'framework',
-    test: /node_modules\/(@?vue|vue-router|vue-i18n|@intlify|pinia|@unhead|unhead|hookable)\//,
+    test: /node_modules\/(@?vue|vue-router|vue-i18n|@intlify|pinia)\//,
   },
   { name: 'start', tags: ['$initial' as const] },
   {

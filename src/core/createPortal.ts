@@ -1,4 +1,3 @@
-import { createHead } from '@unhead/vue/client'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { START_LOCATION } from 'vue-router'
@@ -10,6 +9,7 @@ import { applyLocale, loadCommonNamespace, translator } from './messages/transla
 import { openAnew } from './router/openAnew'
 import { routeGuard } from './router/routeGuard'
 import { loadRouteTexts, router } from './router/router'
+import { documentHead } from './shell/documentHead'
 import { useAuthStore } from './stores/authStore'
 import { browserStorage } from './stores/browserStorage'
 import { rememberStores } from './stores/resetStores'
@@ -42,7 +42,7 @@ export async function createPortal() {
 
   // First the language: the router asks at once for the texts of the first screen.
   applyLocale(resolveLocale(browserStorage.getItem('locale')))
-  portal.use(router).use(createHead()).use(translator)
+  portal.use(router).use(documentHead).use(translator)
   await loadCommonNamespace()
   return portal
 }

@@ -170,11 +170,11 @@ test('the sign-in page loads little until its form can be used, and nothing of o
 
   const sizeOf = async (names: string[]) => {
     const sizes = names.map(async name => gzipSync(await (await page.request.get(name)).body()).length)
-    return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0) / 1024
+    return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
   }
   const [code, looks] = [await sizeOf(scripts), await sizeOf(styles)]
-  expect(code).toBeGreaterThan(50)
-  expect(code).toBeLessThan(110)
-  expect(looks).toBeGreaterThan(10)
-  expect(looks).toBeLessThan(45)
+  expect(code).toBeGreaterThan(50_000)
+  expect(code).toBeLessThan(110_000)
+  expect(looks).toBeGreaterThan(10_000)
+  expect(looks).toBeLessThan(46_000)
 })
