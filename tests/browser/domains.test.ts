@@ -103,3 +103,15 @@ test('a zone gets records of three types; one is changed and one deleted @phone'
   await expect(page.getByText('mail.sample.example')).toBeVisible()
   await expect(page.getByText('shop.sample-shop.example')).toBeHidden()
 })
+
+test('the records of a long zone can be changed in a small window', async ({ page }) => {
+  const records = Array.from({ length: 400 }, (_, id) => ({
+    id: id + 1,
+    type: 'A',
+    name: `${id}.sample.example`,
+  }))
+  await page.route('**/apiv2/dns/501', route => route.fulfill({ json: records }))
+  await page.setViewportSize({ width: 1000, height: 700 })
+  await signIn(page, '/dns/501')
+  await expect(page.getByRole('button', { name: /^Delete Record: A 0\./ })).toBeInViewport({ ratio: 1 })
+})
