@@ -60,6 +60,8 @@ describe('a domain', () => {
 
     await userEvent.selectOptions(screen.getByLabelText('Algorithm #2'), '13')
     await userEvent.selectOptions(screen.getByLabelText('Digest Type #2'), '2')
+    const middle = { initialSelectionStart: 9, initialSelectionEnd: 9 }
+    await userEvent.type(screen.getByLabelText('Digest #2'), '0', middle)
     await press('Save')
     await dialog('The DNSSEC records were saved successfully.')
     expect(sent('POST /domains/10040/dnssec')).toEqual([
