@@ -5,7 +5,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { readAs } from '@/core/api/readAs'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
 import { chartsOf, formatTraffic, trafficRecord, type Metric } from './trafficRecord'
 
 const type = async (label: string | RegExp, text: string) =>
@@ -110,6 +110,14 @@ it('the remote console tells when its links were lost, and not that a server has
   tellProvider('refuse', '/vnc')
   await press('Try again')
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull())
+})
+
+it('the remote console leads to the sign-in where the session has ended', async () => {
+  const router = await openScreen('/vps/12')
+  await screen.findByRole('heading', { level: 1, name: /VPS 12/ })
+  provider.sessions.clear()
+  await router.push('/vps/12/vnc')
+  await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
 })
 
 describe('a form', () => {
