@@ -6,7 +6,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { failureText } from '@/core/api/failures'
 import { showError } from '@/core/dialogs/dialogs'
 import { useLoading } from '@/core/widgets/useLoading'
-import { domainSearchAnswer, type DomainSearchAnswer } from './domainOffer'
+import { domainSearchAnswer } from './domainOffer'
 
 /** Asks the provider about the name of the address, once for each name. */
 export function useDomainSearch(hostname: Readonly<Ref<string>>) {
@@ -15,7 +15,7 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
   async function search(name: string) {
     const answer = await apiClient.search(apiAddress('domains', 'search', name), domainSearchAnswer)
     if (!answer.domain_result && answer.continue !== false) refuseAnswer(answer)
-    return { ...answer, name }
+    return { ...answer, name, domain: answer.domain || name }
   }
 
   const { answer, failure, isLoading, load } = useLoading(
@@ -23,7 +23,10 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
     () => (hostname.value ? search(hostname.value) : Promise.resolve(undefined)),
     { label: 'domain search failed', wait: () => (hostname.value ? t('domains.order.searchingDomain') : '') },
   )
-  const found = computed(() => (answer.value?.name === hostname.value ? answer.value : undefined))
+  /** It is about the name that was searched, and about the one that the provider has made of it. */
+  const found = computed(() =>
+    [answer.value?.name, answer.value?.domain].includes(hostname.value) ? answer.value : undefined,
+  )
 
   // After going back to the empty search it is no news.
   watch(failure, reasons => {
@@ -39,5 +42,3 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
 
   return { found, failure, load }
 }
-
-export type FoundDomain = DomainSearchAnswer & { name: string }
