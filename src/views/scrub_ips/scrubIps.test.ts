@@ -128,3 +128,17 @@ it.each([
     })
   },
 )
+
+it('a rule against ICMP names no port', async () => {
+  await openScreen('/scrub_ips/13002')
+  const rules = await card('Firewall Rules')
+  await userEvent.click(rules.getByRole('button', { name: /Create New/ }))
+  await userEvent.type(screen.getByLabelText('Source Port'), '443')
+  await userEvent.selectOptions(screen.getByLabelText('Protocol'), 'ICMP')
+  await userEvent.type(screen.getByLabelText('Source IP'), '198.51.100.9')
+  await press('Create')
+  await screen.findByText('The rule has been created.')
+  expect(sent('POST /scrub_ips/13002/create_rule')).toEqual([
+    { protocol: 'icmp', source_ip: '198.51.100.9', destination_ip: '203.0.113.80', xdp_action: 'block' },
+  ])
+})
