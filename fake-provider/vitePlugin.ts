@@ -2,6 +2,7 @@ import type { IncomingMessage, Server } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import { runnerImport, type Connect, type Plugin } from 'vite'
 import { alias } from '../alias.ts'
+import { isForPanel } from './isForPanel.ts'
 import type { Provider } from './provider.ts'
 
 interface Host {
@@ -11,15 +12,6 @@ interface Host {
   /** A preview watches no files. */
   watcher?: { on: (event: 'all', changed: (event: string, file: string) => void) => void }
 }
-
-/**
- * Addresses that the panel shares with the portal's pages. What posts wants the panel. Two of them act when they are only
- * asked for: the portal's buttons name JSON, which no link, picture or download does.
- */
-const isForPanel = ({ url = '', method, headers }: IncomingMessage) =>
-  method === 'POST' ||
-  (/^\/\w+\/[^/]+\/(welcome_email|reset_password)$/.test(url) &&
-    headers.accept?.includes('application/json') === true)
 
 /** On the portal's own origin the provider has its API, its pages and the addresses below /provider. */
 const isForProvider = (request: IncomingMessage) =>

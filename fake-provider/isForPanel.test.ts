@@ -1,0 +1,22 @@
+import { expect, it } from 'vitest'
+import { isForPanel } from './isForPanel'
+
+const json = 'application/json, */*;q=0.5'
+
+it.each([
+  ['GET', '/mail/12/reset_password', 'same-origin', json, true],
+  ['GET', '/vps/12/welcome_email', 'same-origin', json, true],
+  // A script of any web site may name JSON.
+  ['GET', '/mail/12/reset_password', 'cross-site', json, false],
+  ['GET', '/mail/12/reset_password', 'same-site', json, false],
+  ['GET', '/mail/12/reset_password', undefined, json, false],
+  // A link or a picture within the portal.
+  ['GET', '/mail/12/reset_password', 'same-origin', 'text/html,*/*;q=0.8', false],
+  ['GET', '/mail/12/reset_password%20same-origin%20application/json', 'same-origin', 'image/*', false],
+  ['POST', '/mail/12', 'same-origin', json, true],
+  ['POST', '/mail/12', 'cross-site', '*/*', false],
+  ['POST', '/ssl_order', 'same-origin', 'text/html', true],
+  ['GET', '/mail/12', 'same-origin', json, false],
+])('hands %s %s to the panel, asked from %s for %s: %s', (method, url, site, accept, isHanded) =>
+  expect(isForPanel({ method, url, headers: { 'sec-fetch-site': site, accept } })).toBe(isHanded),
+)
