@@ -17,6 +17,12 @@ it.each([
   ['POST', '/mail/12', 'cross-site', '*/*', false],
   ['POST', '/ssl_order', 'same-origin', 'text/html', true],
   ['GET', '/mail/12', 'same-origin', json, false],
+  ['GET', '/apiv2/tickets/search/a%2Fb?x=/../', 'same-origin', '*/*', true],
+  ['GET', '/pdf.php?id=1', 'same-origin', 'text/html', true],
+  ['GET', '/apiv2x', 'same-origin', '*/*', false],
+  // The panel and a server before it may read these differently.
+  ['GET', '/mail/12/reset_password/..%2f..%2f..%2fapiv2/x', 'cross-site', 'text/html', false],
+  ['GET', '/apiv2/%2E.%2Fmail/12/reset_password', 'cross-site', 'text/html', false],
 ])('hands %s %s to the panel, asked from %s for %s: %s', (method, url, site, accept, isHanded) =>
   expect(isForPanel({ method, url, headers: { 'sec-fetch-site': site, accept } })).toBe(isHanded),
 )

@@ -2,10 +2,13 @@ import { readFileSync } from 'node:fs'
 import type { IncomingMessage } from 'node:http'
 
 const example = readFileSync(`${import.meta.dirname}/../docs/nginx.conf`, 'utf8')
-const rules = [...example.matchAll(/"~(.+)" 1;/g)].map(([, rule = '']) => new RegExp(rule))
+const rules = [...example.matchAll(/"~(\*?)(.+)" ([01]);/g)].map(([, anyCase, rule = '', verdict]) => ({
+  rule: new RegExp(rule, anyCase && 'i'),
+  isHanded: verdict === '1',
+}))
 
-/** Whether the panel answers on an address that it shares with the portal's pages: as the example for nginx has it. */
+/** Whether the panel answers, and not the portal's pages: as the example for nginx has it, where the first rule counts. */
 export function isForPanel({ method, url, headers }: Pick<IncomingMessage, 'method' | 'url' | 'headers'>) {
   const request = [method, url, headers['sec-fetch-site'], headers.accept].join(' ')
-  return rules.some(rule => rule.test(request))
+  return rules.find(({ rule }) => rule.test(request))?.isHanded ?? false
 }

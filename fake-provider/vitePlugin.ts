@@ -15,7 +15,7 @@ interface Host {
 
 /** On the portal's own origin the provider has its API, its pages and the addresses below /provider. */
 const isForProvider = (request: IncomingMessage) =>
-  /^\/(apiv2|provider|[\w/]+\.php)\b/.test(request.url ?? '') || isForPanel(request)
+  /^\/provider\b/.test(request.url ?? '') || isForPanel(request)
 
 async function load(before?: Provider) {
   const { module, dependencies } = await runnerImport<typeof import('./createProvider')>(
