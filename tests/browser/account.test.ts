@@ -49,9 +49,13 @@ test('a support link opens the portal as the customer, and leaves its session ou
   })
   const { sessionId } = (await answer.json()) as { sessionId: string }
   await page.goto('/login')
+  // The provider's servers write down where a request came from.
+  const referrers = new Set<string | undefined>()
+  page.on('request', request => /apiv2/.test(request.url()) && referrers.add(request.headers().referer))
   await page.goto(`/sudo/${sessionId}`)
   await page.getByRole('button', { name: 'Continue' }).click()
   await expect(page.getByText('Willkommen, Dörte Deutsch')).toBeVisible()
+  expect([...referrers]).toEqual([new URL('/', page.url()).href])
   await page.goBack()
   await expect(page).toHaveURL('/login')
 })
