@@ -37,7 +37,7 @@ const groups = [
   {
     // The first page is a form, and needs no other widgets.
     name: 'forms',
-    test: /core.widgets.(FormField|LoadFailure|SaveButton|useForm|usePage|useSaving)\./,
+    test: /core.widgets.(FormField|LoadFailure|SaveButton|useForm|usePage)\./,
   },
   {
     // What most screens share, but for those widgets that bring a library along.
