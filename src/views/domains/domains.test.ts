@@ -366,6 +366,17 @@ describe('an order', () => {
     expect(sent('POST /domains/order')).toEqual([expect.objectContaining(order)])
   })
 
+  it('marks the fields that the registry refuses, also by way of a server that breaks down over them', async () => {
+    await openScreen('/domains/order/free-name.com/register')
+    await screen.findByLabelText('Phone *')
+    tellProvider('crash', '/order')
+    changeAnswer('/order', () => ({ message: [{ field: 'phone', text: 'Too short.' }] }))
+    await press('Continue')
+    await dialog(/Got Error:\s+Too short/)
+    await answer('OK')
+    screen.getByRole('textbox', { name: 'Phone *', description: 'Too short.' })
+  })
+
   it.each([
     ['registers no taken name', 'taken.shop/register', 'Transfer taken.shop'],
     ['transfers no free name', 'free-name.com/transfer', 'Register free-name.com'],

@@ -2,7 +2,7 @@ import { computed, nextTick, onScopeDispose, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { isRecord, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
-import { failureText, gotError, isOutcomeUnknown, logFailure } from '@/core/api/failures'
+import { failureText, gotError, isOutcomeUnknown, logFailure, ownWords } from '@/core/api/failures'
 import { readAs, readBy, readParts, type Read } from '@/core/api/readAs'
 import {
   showError,
@@ -116,7 +116,9 @@ export function useOrderFlow<Example extends object>({
   /** After leaving the form the order is dropped, and its refusal is no news. */
   async function tellInvalid(reason: unknown) {
     if (!isOpen) return
-    await (isOutcomeUnknown(reason) ? showFailure(reason) : tellRefusal(reason, readParts(example, reason)))
+    // Nothing was ordered yet: also what a server's own error says is put right in the form.
+    const isSilent = isOutcomeUnknown(reason) && !ownWords(reason)
+    await (isSilent ? showFailure(reason) : tellRefusal(reason, readParts(example, reason)))
   }
 
   /** Words alone are neither a yes nor a no: the customer reads them as they are, and may look at his cart. */
