@@ -8,7 +8,7 @@ import { changing } from './newestLoad'
 export const isPortalPage = (text: string) => /<div id="app"/.test(text)
 
 /** Whoever isn't signed in at the panel any more is asked to, whatever he wanted there. Other pages let him sign out. */
-const isSignInPage = (text: string) => /type=["']?password/i.test(text) && !/log-?out/i.test(text)
+const isSignInPage = (text: string) => /type=["']?password/i.test(text) && !/(log|sign)[ -]?out/i.test(text)
 
 function parse(text: string): unknown {
   try {
