@@ -41,8 +41,15 @@ it('another address approves it', async () => {
   const chosen = () => document.querySelector('.multiselect__single')?.textContent.trim()
   await waitFor(() => expect(chosen()).toBe('hostmaster@sample.example'))
   await userEvent.click(field)
+  // The first match, and not the second one, where the arrow key was.
+  await userEvent.keyboard('{ArrowDown}master{Enter}')
+  expect(chosen()).toBe('hostmaster@sample.example')
+  await userEvent.keyboard('{Enter}')
   await userEvent.click(await screen.findByText('webmaster@sample.example'))
   expect(document.activeElement).toBe(field)
+  // Opens the list again, and takes what stands first: the present choice.
+  await userEvent.keyboard('{Enter}')
+  await userEvent.keyboard('{Enter}')
   await press('Submit')
   await screen.findByText(/sent to webmaster@sample.example/)
   expect(sent('POST /ssl/3005/change_approver_email')).toEqual([
