@@ -103,11 +103,14 @@ it.each([
   expect(screen.getByRole('main').textContent).not.toMatch(/VPS/)
 })
 
-it('the remote console tells when its links were lost, and not that a server has none', async () => {
+it.each([
+  ['refuses them', 'refuse'],
+  ['names none', 'null'],
+] as const)('the remote console tells of lost links, and not where the provider %s', async (_, behaviour) => {
   tellProvider('fail', '/vnc')
   await openScreen('/vps/12/vnc')
   await screen.findByRole('alert')
-  tellProvider('refuse', '/vnc')
+  tellProvider(behaviour, '/vnc')
   await press('Try again')
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull())
 })
