@@ -161,6 +161,20 @@ describe('the cart', () => {
     await sum('$164.00')
   })
 
+  it('deletes no invoice whose payment is on its way, also where that began behind the question', async () => {
+    const { labels } = signIn()
+    await openScreen('/cart', { as: null })
+    const [button, other] = await screen.findAllByRole('button', { name: /Delete Invoice/ })
+    await userEvent.click(button!)
+    tellOpenPayments({ [labels[0]!]: {} })
+    await press('Yes, delete it.')
+    await waitFor(() => expect(button).toHaveProperty('disabled', true))
+    expect(other).toHaveProperty('disabled', false)
+    expect(requests.filter(({ method }) => method === 'DELETE')).toEqual([])
+    await press('Pay again')
+    expect(button).toHaveProperty('disabled', false)
+  })
+
   it('takes no payment for ended whose invoice is too old for its filter', async () => {
     const { session, labels } = signIn()
     unpaidOf(session)[0]!.date = '2020-01-01'

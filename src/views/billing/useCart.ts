@@ -63,9 +63,10 @@ export function useCart() {
   const payments = usePaymentStore()
   /** The invoice that is being deleted. */
   const deletedId = ref<number>()
-  /** Whether an invoice can be paid now. While another payment of it may arrive, it would be paid twice. */
+  /** Whether a payment of it may still arrive: then it is neither paid once more nor deleted. */
+  const isAwaited = ({ service_label }: CartInvoiceRow) => service_label in payments.open
   const isFree = (row: CartInvoiceRow): row is PayableInvoice =>
-    isPayable(row) && !(row.service_label in payments.open) && row.invoices_id !== deletedId.value
+    isPayable(row) && !isAwaited(row) && row.invoices_id !== deletedId.value
   const isChosen = (row: CartInvoiceRow): row is PayableInvoice =>
     isFree(row) && (choices.get(row.invoices_id) ?? isPreselected(row, named.value))
   const toggle = (row: CartInvoiceRow) => choices.set(row.invoices_id, !isChosen(row))
@@ -93,15 +94,16 @@ export function useCart() {
     void loadCart()
   }
 
-  async function removeInvoice(id: number) {
+  async function removeInvoice(row: CartInvoiceRow) {
+    const id = row.invoices_id
     const isConfirmed = await confirm({
       icon: 'warning',
       title: 'Invoice Delete ?',
       text: `Are you sure want to delete your invoice ${id}?`,
       confirmText: t('billing.creditCard.yesDelete'),
     })
-    // PayPal's window may have been approved meanwhile.
-    if (!isConfirmed || payments.isRunning) return
+    // Meanwhile PayPal's window may have been approved, or another tab has begun to pay.
+    if (!isConfirmed || payments.isRunning || isAwaited(row)) return
     console.info('Wanted to delete invoice:', id)
     deletedId.value = id
     try {
@@ -121,7 +123,7 @@ export function useCart() {
 
   return {
     ...{ named, days, currency, cart, isLoading, failure, loadCart },
-    ...{ rows, money, isFree, isChosen, toggle, take, choose, chosen, labels, sums },
+    ...{ rows, money, isAwaited, isFree, isChosen, toggle, take, choose, chosen, labels, sums },
     ...{ deletedId, removeInvoice },
     /** The invoices are about to change; until then nothing is paid. */
     isChanging: computed(() => isLoading.value || deletedId.value !== undefined),
