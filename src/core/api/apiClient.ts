@@ -1,7 +1,7 @@
 import { settings } from '@/core/settings'
 import { apiAddress } from './addresses'
 import { isRefusal, UnreadableAnswer } from './answers'
-import { failureOf, logFailure, OutdatedAnswer } from './failures'
+import { failureOf, isRefused, logFailure, OutdatedAnswer } from './failures'
 import { fetchInTime } from './fetchInTime'
 import { changing } from './newestLoad'
 import { readAnswer, type Read } from './readAs'
@@ -55,9 +55,12 @@ async function bodyOf(response: Response): Promise<unknown> {
   }
 }
 
+const isGranted = (response: Response, answer: unknown, example: unknown) =>
+  response.ok && !isRefusal(answer, example)
+
 /** Reads an answer after its example; a refusal rejects with the whole answer. */
 function parseResponseNoLogout<T>(response: Response, answer: unknown, example?: T): Read<T> | undefined {
-  if (response.ok && !isRefusal(answer, example))
+  if (isGranted(response, answer, example))
     return example === undefined ? undefined : readAnswer(example, answer)
   const failure = failureOf(response, answer)
   logFailure(`${response.url} refused`, failure)
@@ -86,11 +89,11 @@ async function send<T>(
   console.info(`sending a ${method} request to ${address}`)
 
   const { sessionId, apiKey } = session.credential()
-  const refuseOutdated = () => {
+  const isOutdated = () => {
     const current = session.credential()
     const isSame = current.sessionId === sessionId && current.apiKey === apiKey
     const hasNone = !current.sessionId && !current.apiKey
-    if (!isSame && !(hasNone && opensSession(address))) throw new OutdatedAnswer()
+    return !isSame && !(hasNone && opensSession(address))
   }
 
   let response: Response
@@ -102,9 +105,11 @@ async function send<T>(
       body: value ? JSON.stringify(value) : null,
     })
     answer = await bodyOf(response)
-  } finally {
-    refuseOutdated()
+  } catch (failure) {
+    throw isOutdated() ? new OutdatedAnswer() : failure
   }
+  if (isOutdated())
+    throw new OutdatedAnswer(!isGranted(response, answer, example) && isRefused(failureOf(response, answer)))
   return parse(response, answer, example)
 }
 

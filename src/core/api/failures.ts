@@ -17,6 +17,10 @@ export interface ApiError {
 /** The answer belongs to a session that has ended since it was asked for. No screen shows it. */
 export class OutdatedAnswer extends Error {
   override name = 'OutdatedAnswer'
+  /** A refusal tells that nothing was done; anything else leaves that open. */
+  constructor(readonly isRefusal = false) {
+    super()
+  }
 }
 
 /** What went wrong, in words for the customer, one reason a line; nothing for an outdated answer. */
@@ -56,6 +60,10 @@ export function failureOf({ status }: Response, answer: unknown): unknown {
 /** Whether nobody can tell if the provider carried the request out: no answer came, or none that settles it. */
 export const isOutcomeUnknown = (failure: unknown) =>
   failure === null || failure instanceof Error || (isRecord(failure) && breakdowns.has(toRaw(failure)))
+
+/** Whether the provider has done nothing of it, also where the session ended before it said so. */
+export const isRefused = (failure: unknown) =>
+  failure instanceof OutdatedAnswer ? failure.isRefusal : !isOutcomeUnknown(failure)
 
 /** What the provider itself says of a failure, if anything. */
 export const ownWords = (failure: unknown) => (failure instanceof Error ? '' : failureText(failure, ''))

@@ -443,6 +443,63 @@ describe('a payment', () => {
     await screen.findByText('Payment Successful!')
   })
 
+  it.each([
+    ['can be made anew when it was refused', 401, false, /Pay Now/],
+    ['can be made anew when it is refused after the next sign-in', 401, true, /Pay Now/],
+    ['stays open when it was granted', 200, false, /Pay again/],
+    ["stays open after the server's own error", 500, true, /Pay again/],
+  ])('whose session another request has ended %s', async (_, status, isLate, next) => {
+    const { session } = signIn()
+    await openScreen('/cart', { as: null })
+    await choose(/Credit Card/)
+    let answer = () => {}
+    const ask = fetch
+    vi.stubGlobal('fetch', async (address: string, request?: RequestInit) => {
+      if (!address.includes('/pay/')) return ask(address, request)
+      await new Promise<void>(resolve => (answer = resolve))
+      return Response.json(status < 300 ? { type: 'single' } : { message: 'No' }, { status })
+    })
+    await press(/Pay Now/)
+    await screen.findByText(/Creating Payment/)
+    provider.sessions.delete(session.id)
+    await fetchCart().catch(() => undefined)
+    await screen.findByText(/session has expired/)
+    vi.stubGlobal('fetch', ask)
+
+    const signInAnew = async () => {
+      provider.sessions.set('next', session)
+      useAuthStore().setOAuthSession({ sessionId: 'next', account_id: session.customer.account_id })
+      await useAuthStore().returnToScreen()
+    }
+    if (isLate) {
+      await signInAnew()
+      await screen.findByText(/can't tell/)
+    }
+    answer()
+    await new Promise(resolve => setTimeout(resolve))
+    if (!isLate) await signInAnew()
+
+    await screen.findByRole('button', { name: next })
+    expect(screen.queryAllByRole('button', { name: /Pay (Now|again)/ })).toHaveLength(1)
+  })
+
+  it('that is refused says nothing of another one, which has taken its place in another tab', async () => {
+    const { labels } = signIn()
+    await openScreen(`/cart/${labels[0]!}`, { as: null })
+    await choose(/Credit Card/)
+    let refuse = () => {}
+    vi.stubGlobal('fetch', async () => {
+      await new Promise<void>(resolve => (refuse = resolve))
+      return Response.json({ message: 'Another payment is under way' }, { status: 409 })
+    })
+    await press(/Pay Now/)
+    await screen.findByText(/Creating Payment/)
+    tellOpenPayments({ [labels[0]!]: { begunAt: 1 } })
+    refuse()
+    await screen.findByText(/Another payment is under way/)
+    await screen.findByRole('button', { name: 'Pay again' })
+  })
+
   it('is remembered while it runs, whatever the customer says of another one', async () => {
     const { labels } = signIn()
     const router = await openScreen(`/pay/coinpay/${labels[1]!}/done`, { as: null })

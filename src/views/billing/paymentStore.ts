@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef, watch } from 'vue'
-import { isOutcomeUnknown, logFailure, ownWords, unlessUnknown } from '@/core/api/failures'
+import { isOutcomeUnknown, isRefused, logFailure, ownWords, unlessUnknown } from '@/core/api/failures'
 import { changing } from '@/core/api/newestLoad'
 import { fromJson, readAs, tableOf, type Read } from '@/core/api/readAs'
 import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
@@ -28,9 +28,10 @@ interface Paid {
 
 /**
  * Invoices whose payment has no known end, by their labels, and whether the customer came back from it. The next invoice
- * of a service may have the same label: only the ids tell them apart, where the cart has named them.
+ * of a service may have the same label: only the ids tell them apart, where the cart has named them. Another payment may
+ * have taken the place of the first: the time when it began tells whose it is.
  */
-const openPayments = fromJson(tableOf({ isBack: false, ids: [0] }))
+const openPayments = fromJson(tableOf({ isBack: false, ids: [0], begunAt: 0 }))
 type OpenPayments = Read<typeof openPayments>
 
 /** What a tab knows of payments, also after a reload or a payment provider's page. */
@@ -77,11 +78,11 @@ export const usePaymentStore = defineStore('payment', () => {
   watch([() => auth.sessionId, () => auth.user.account_id], $reset, { flush: 'sync' })
   /** How often another tab, or the customer, has told of payments what no cart here has heard of. */
   const news = ref(0)
-  addEventListener('storage', event => {
-    if (event.key !== openKey()) return
+  function recallAnew() {
     known.value = recall()
     news.value++
-  })
+  }
+  addEventListener('storage', ({ key }) => key === openKey() && recallAnew())
 
   function remember(changes: Partial<typeof known.value>) {
     known.value = { ...known.value, ...changes }
@@ -91,10 +92,10 @@ export const usePaymentStore = defineStore('payment', () => {
   }
 
   /** What is known with invoices whose payment nobody has heard the end of, or whose payer has come back from it. */
-  function withOpen(invoices: string[], isBack: boolean): OpenPayments {
+  function withOpen(invoices: string[], isBack: boolean, begunAt = Date.now()): OpenPayments {
     const { open } = known.value
     const added = invoices.map(
-      label => [label, { isBack, ids: open[label]?.ids ?? idsOf(label, unpaid) }] as const,
+      label => [label, { isBack, ids: open[label]?.ids ?? idsOf(label, unpaid), begunAt }] as const,
     )
     return { ...open, ...Object.fromEntries(added) }
   }
@@ -169,13 +170,14 @@ export const usePaymentStore = defineStore('payment', () => {
    */
   async function run(invoices: string[], pay: () => Promise<Paid | 'elsewhere' | undefined>) {
     if (isRunning.value) return
-    // A refusal says nothing of an earlier payment, which may still arrive.
-    const added = invoices.filter(label => !(label in known.value.open))
-    const asBefore = () => without(known.value.open, added)
+    const begunAt = Date.now()
+    // A refusal says nothing of another payment, which may still arrive.
+    const withoutThis = (open: OpenPayments) =>
+      Object.fromEntries(Object.entries(open).filter(([, other]) => other.begunAt !== begunAt))
     const payer = openKey()
     const current = begin({ invoices, isRunning: true, message: '' })
     // A reload doesn't stop it.
-    remember({ open: withOpen(added, false) })
+    remember({ open: { ...withOpen(invoices, false, begunAt), ...known.value.open } })
     // When the session has ended meanwhile, the outcome is nobody's business any more.
     const isOver = () => payment.value !== current
 
@@ -184,18 +186,22 @@ export const usePaymentStore = defineStore('payment', () => {
       paid = await changing(pay)
     } catch (reason) {
       if (isOver()) {
-        // What was refused with its session isn't on its way when the customer has signed in anew.
-        if (!isOutcomeUnknown(reason))
-          browserStorage.setItem(payer, JSON.stringify(without(recallOpen(payer), added)))
+        // What was refused isn't on its way when the customer has signed in anew. Who has signed out left nothing.
+        if (isRefused(reason) && browserStorage.getItem(payer)) {
+          browserStorage.setItem(payer, JSON.stringify(withoutThis(recallOpen(payer))))
+          recallAnew()
+        }
         return
       }
-      remember({ open: isOutcomeUnknown(reason) ? withOpen(invoices, false) : asBefore() })
+      remember({
+        open: isOutcomeUnknown(reason) ? withOpen(invoices, false) : withoutThis(known.value.open),
+      })
       await tellFailure(current, reason)
       return
     }
     if (isOver()) return
     // Also money that was taken may take days to arrive. Until the cart names them no more, nobody pays them twice.
-    remember({ open: paid ? withOpen(invoices, paid !== 'elsewhere') : asBefore() })
+    remember({ open: paid ? withOpen(invoices, paid !== 'elsewhere') : withoutThis(known.value.open) })
     if (paid && paid !== 'elsewhere') await tellSuccess(current, paid)
     else payment.value = undefined
   }
