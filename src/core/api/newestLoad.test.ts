@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { apiAddress } from './addresses'
 import { apiClient } from './apiClient'
 import { OutdatedAnswer } from './failures'
-import { changing, newestLoad } from './newestLoad'
+import { changing, changingOnce, newestLoad } from './newestLoad'
 
 /** A request that is answered when the test says so. */
 function questions() {
@@ -41,6 +41,19 @@ it('looks again at the end of a change that is under way', async () => {
   answers[0]!('changed')
   await change
   await expect.poll(() => again.mock.calls.length).toBe(1)
+})
+
+it('gives no request the answer of another one by its name, but for one that is always the same', async () => {
+  const { answers, ask } = questions()
+  const close = changing(ask, 'ticket 7')
+  const reply = vi.fn(ask)
+  await expect(changing(reply, 'ticket 7')).rejects.toEqual({})
+  expect(reply).not.toHaveBeenCalled()
+  const again = changingOnce(reply, 'ticket 7')
+  answers[0]!('closed')
+  expect(await Promise.all([close, again])).toEqual(['closed', 'closed'])
+  void changing(reply, 'ticket 7')
+  expect(reply).toHaveBeenCalledOnce()
 })
 
 it('sends a search once, though that is posted', async () => {

@@ -11,15 +11,17 @@ export const isAnythingUnderWay = () => underWay.size > 0
 
 /**
  * Runs a request that may change what the provider keeps; loads that were asked before its end may tell how it was. The
- * requests that write do so by themselves, and a `get` that acts has to. What must not be done twice has a name: whoever
- * asks for it again meanwhile waits for the same answer.
+ * requests that write do so by themselves, and a `get` that acts has to. What must not run beside another request has a
+ * name in common with it: the later one is refused without a word, since the first one's answer isn't its own.
  */
 export async function changing<Answer>(
   request: () => Promise<Answer>,
   name: unknown = Symbol(),
 ): Promise<Answer> {
-  const running = underWay.get(name)
-  if (running) return running as Promise<Answer>
+  if (underWay.has(name)) {
+    const refusal: unknown = {}
+    throw refusal
+  }
   const change = request()
   underWay.set(name, change)
   try {
@@ -29,6 +31,10 @@ export async function changing<Answer>(
     changes++
   }
 }
+
+/** The same for a request that is always the same: whoever asks for it again meanwhile waits for the same answer. */
+export const changingOnce = <Answer>(request: () => Promise<Answer>, name: string) =>
+  (underWay.get(name) as Promise<Answer> | undefined) ?? changing(request, name)
 
 /**
  * Decides which answer counts where one thing is loaded again and again: the newest load's, as the provider keeps it after

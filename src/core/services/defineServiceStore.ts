@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure, OutdatedAnswer } from '@/core/api/failures'
-import { changing, newestLoad } from '@/core/api/newestLoad'
+import { changingOnce, newestLoad } from '@/core/api/newestLoad'
 import { must, readAs } from '@/core/api/readAs'
 import { actionReply, wordsOf } from './actions/useServiceAction'
 import { serviceAddress } from './addresses'
@@ -143,7 +143,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
         Object.assign(this, { loading: true })
         try {
           const request = () => apiClient.get(serviceAddress(module, serviceId, link), actionReply)
-          const reply = await changing(request, `${module} ${serviceId} ${link}`)
+          const reply = await changingOnce(request, `${module} ${serviceId} ${link}`)
           const text = wordsOf(reply)
           Object.assign(this, { linkDisplay: text, responseText: text, queueId: reply.queueId })
           return true

@@ -1,7 +1,7 @@
 import { webAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { logFailure } from '@/core/api/failures'
-import { changing } from '@/core/api/newestLoad'
+import { changingOnce } from '@/core/api/newestLoad'
 import { requestPanelPage } from '@/core/api/panelPage'
 import { maybe, orEmpty, readBy } from '@/core/api/readAs'
 import {
@@ -41,7 +41,7 @@ export async function requestServiceMail(module: string, id: string, link: strin
   if (!(await confirm({ title, text: question, confirmText: button }))) return
   try {
     const request = () => requestPanelPage(serviceRoute(module, id, link))
-    await whileWaiting(() => changing(request, `${module} ${id} ${link}`))
+    await whileWaiting(() => changingOnce(request, `${module} ${id} ${link}`))
     await showSuccess({ title: sentTitle, text: sentMessage, confirmText: button })
   } catch (failure) {
     logFailure(`${module} ${id} ${link} failed`, failure)
