@@ -1,4 +1,5 @@
 import type { App } from 'vue'
+import { connectSession } from '@/core/api/apiClient'
 import { createPortal } from '@/core/createPortal'
 import { openDialogs } from '@/core/dialogs/dialogs'
 import { router } from '@/core/router/router'
@@ -36,5 +37,10 @@ export async function openScreen(path: string, { as = 'kim' }: { as?: string | n
 export function closePortal() {
   portal?.unmount()
   portal = undefined
+  // What it still loads is nobody's: an account that came late would change the language of the next test.
+  connectSession({
+    credential: () => ({ sessionId: 'closed', apiKey: null }),
+    end: () => Promise.resolve(),
+  })
   openDialogs.splice(0)
 }

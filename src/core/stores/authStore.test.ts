@@ -67,6 +67,14 @@ describe('signing in', () => {
   })
 })
 
+it('signs in also where the next page can not be loaded, and says that alone', async () => {
+  await openScreen('/login', { as: null })
+  const stop = router.beforeResolve(() => Promise.reject(new TypeError('Failed to fetch')))
+  expect(await useAuthStore().login({ login: 'kim@example.com', passwd: password })).toBe(true)
+  stop()
+  await waitFor(() => expect(useAlertStore().alert?.message).toMatch(/page could not be loaded/))
+})
+
 describe('the next sign-in', () => {
   const expire = async () => {
     provider.sessions.clear()

@@ -132,7 +132,7 @@ export const useAuthStore = defineStore('auth', {
         const failure = await router.replace(address)
         if (!failure) this.$patch({ returnUrl: null, lastCustomer: null })
       } catch {
-        // He is in all the same. The router opens a screen anew that can't be loaded from here, or says so.
+        // He is in all the same, and his sign-in isn't told as failed. The router opens the screen anew, or says so.
       }
     },
 
