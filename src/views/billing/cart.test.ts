@@ -625,6 +625,32 @@ describe('the way to a payment provider', () => {
     expect(screen.queryByRole('alert')).toBeNull()
   })
 
+  it('is awaited until all have arrived that it pays by the same label', async () => {
+    const { session, labels } = signIn()
+    changeAnswer('/billing/cart', cart => ({
+      ...cart,
+      invrows: Object.values(cart.invrows as object[]).map(row => ({
+        ...row,
+        service_label: 'SERVICEvps12',
+      })),
+    }))
+    vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
+    const router = await openScreen('/cart', { as: null })
+    answerAt('/pay/', { type: 'submit', action: 'https://pay.example/form' })
+    await userEvent.click(await screen.findByRole('checkbox', { name: /Dedicated server/ }))
+    await choose(/Bitcoin/)
+    await press('Pay Now $35.00')
+    await waitFor(() => expect(location.pathname).toBe('/cart/SERVICEvps12,SERVICEvps12'))
+
+    payInvoices(session, labels.slice(0, 1), 2)
+    await router.push('/cart')
+    await waitFor(() => expect(screen.getAllByRole('checkbox')).toHaveLength(2))
+    await sum('$0.00')
+    payInvoices(session, labels.slice(1, 2), 2)
+    document.dispatchEvent(new Event('visibilitychange'))
+    await sum('$149.00')
+  })
+
   it('is not on its way because an address says so', async () => {
     const { labels } = signIn()
     const router = await openScreen(`/pay/payssion/${labels[0]!}/done`, { as: null })

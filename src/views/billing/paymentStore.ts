@@ -28,10 +28,10 @@ interface Paid {
 
 /**
  * Invoices whose payment has no known end, by their labels, and whether the customer came back from it. The next invoice
- * of a service may have the same label: only the ids tell them apart, where the cart has named them. Another payment may
- * have taken the place of the first: the time when it began tells whose it is.
+ * of a service may have the same label: only the ids tell them apart, and how many of them are being paid. Another payment
+ * may have taken the place of the first: the time when it began tells whose it is.
  */
-const openPayments = fromJson(tableOf({ isBack: false, ids: [0], begunAt: 0 }))
+const openPayments = fromJson(tableOf({ isBack: false, ids: [0], count: 1, begunAt: 0 }))
 type OpenPayments = Read<typeof openPayments>
 
 /** What a tab knows of payments, also after a reload or a payment provider's page. */
@@ -94,9 +94,11 @@ export const usePaymentStore = defineStore('payment', () => {
   /** What is known with invoices whose payment nobody has heard the end of, or whose payer has come back from it. */
   function withOpen(invoices: string[], isBack: boolean, begunAt = Date.now()): OpenPayments {
     const { open } = known.value
-    const added = invoices.map(
-      label => [label, { isBack, ids: open[label]?.ids ?? idsOf(label, unpaid), begunAt }] as const,
-    )
+    const added = invoices.map(label => {
+      const ids = open[label]?.ids ?? idsOf(label, unpaid)
+      const count = invoices.filter(other => other === label).length
+      return [label, { isBack, ids, count, begunAt }] as const
+    })
     return { ...open, ...Object.fromEntries(added) }
   }
   /**
@@ -112,14 +114,14 @@ export const usePaymentStore = defineStore('payment', () => {
   }
 
   /**
-   * The payment of an invoice that isn't unpaid any more has ended, whoever has heard of it. Others by the same label don't
+   * The payment of invoices that aren't unpaid any more has ended, whoever has heard of it. Others by the same label don't
    * wait for it any longer.
    */
   function settle(rows: CartInvoiceRow[]) {
     unpaid = rows
-    const open = Object.entries(known.value.open).filter(([label, { ids }]) => {
+    const open = Object.entries(known.value.open).filter(([label, { ids, count }]) => {
       const left = idsOf(label, rows)
-      return left.length && ids.every(id => left.includes(id))
+      return left.length && ids.filter(id => !left.includes(id)).length < count
     })
     remember({ open: Object.fromEntries(open) })
   }
