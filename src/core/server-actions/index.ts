@@ -32,7 +32,7 @@ export function serverActionScreens(module: string, server: () => Server): Recor
     change_timezone: plain(() => import('./ChangeTimezone.vue'), 'changeTimezone.title'),
     insert_cd: plain(() => import('./InsertCd.vue'), 'insertCd.insertIso'),
     reset_password: named(() => import('./ResetPassword.vue'), 'resetPassword.title'),
-    reinstall_os: plain(() => import('./ReinstallOs.vue'), 'reinstallOs.title'),
+    reinstall_os: named(() => import('./ReinstallOs.vue'), 'reinstallOs.title'),
     reverse_dns: plain(() => import('./VpsReverseDns.vue'), 'reverseDns.title'),
     traffic_usage: plain(() => import('./TrafficUsage.vue'), 'trafficUsage.title'),
     setup_vnc: {
