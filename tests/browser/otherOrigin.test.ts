@@ -14,4 +14,8 @@ test('the portal works with an API on another origin', async ({ page }) => {
   await page.getByRole('link', { name: 'floating12031' }).click()
   await expect(page.getByText('Connection Information')).toBeVisible()
   expect([...hosts]).toEqual([`localhost:${port}`])
+
+  await page.goto('/servers/4003/bandwidth_graph')
+  const graph = page.getByAltText('Bandwidth Graph').first()
+  await expect.poll(() => graph.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
 })

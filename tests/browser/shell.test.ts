@@ -67,12 +67,12 @@ test('a printed page holds no session, and its first sheet is not blank', async 
   expect(printed.layout).toBe('block')
 })
 
-test('a copied table holds no session, and neither do copied graphs', async ({ page, context }) => {
+test('a copied table holds no session, and neither do graphs', async ({ page, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await signIn(page)
   for (const [address, carrier] of [
     ['/invoices', 'main a[href*=session-]'],
-    ['/servers/4003/bandwidth_graph', 'main img[src*=session-]'],
+    ['/servers/4003/bandwidth_graph', 'main img[src^="data:image/"]'],
   ] as const) {
     await page.goto(address)
     await expect(page.locator(carrier).first()).toBeVisible()

@@ -31,7 +31,8 @@ export async function fetchInTime(address: string, request: RequestInit = {}): P
   } catch (cause) {
     // Who still sees the page has lost nothing, unless he stays on it after all.
     if (isBeingLeft) await pause(20_000)
-    throw new LostConnection(`${address} was not answered`, { cause })
+    // What is asked for may hold a secret, and this is written down.
+    throw new LostConnection(`${address.split('?')[0]} was not answered`, { cause })
   } finally {
     clearTimeout(timer)
   }

@@ -239,13 +239,19 @@ describe('a server', () => {
     await screen.findByText('198.51.100.99')
   })
 
-  it('shows the graphs of the port that was chosen, else of its first', async () => {
+  it('shows the graphs of the port that was chosen, else of its first, and hands on no session', async () => {
+    tellProvider('page', '/image_proxy')
     await openScreen('/servers/4003/bandwidth_graph?port=1%2F0%2F4')
-    const graphs = await screen.findAllByRole<HTMLImageElement>('img', { name: 'Bandwidth Graph' })
-    expect(graphs[0]?.src).toMatch(/image_proxy\.php\?port=1%2F0%2F4&width=1000&graph_start=1d&graph_end=0&/)
-    expect(graphs.map(({ src }) => new URL(src).searchParams.get('graph_start')).join()).toBe(
-      '1d,1w,31d,365d,all',
+    await waitFor(() => expect(screen.getAllByRole('alert')).toHaveLength(5))
+    tellProvider('normal')
+    for (const again of screen.getAllByRole('button', { name: 'Try again' })) await userEvent.click(again)
+    await waitFor(() => expect(screen.getAllByRole('img', { name: 'Bandwidth Graph' })).toHaveLength(5))
+    const pictures = screen.getAllByRole<HTMLImageElement>('img', { name: 'Bandwidth Graph' })
+    expect(pictures.map(({ src }) => /Port 1%2F0%2F4, \d+ days/.exec(atob(src.split(',')[1]!))?.[0])).toEqual(
+      [1, 7, 31, 365, 900].map(days => `Port 1%2F0%2F4, ${days} days`),
     )
+    expect(document.body.innerHTML).not.toContain('session-')
+
     await openScreen('/servers/4003/bandwidth_graph')
     await screen.findByText('Ethernet 1/3')
   })

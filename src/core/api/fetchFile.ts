@@ -1,0 +1,18 @@
+import { fetchInTime } from './fetchInTime'
+
+/** The name that the provider gives a file, if it does. */
+export const fileNameOf = (disposition: string | null) =>
+  /filename="?([^";\r\n]+)/i.exec(disposition ?? '')?.[1]
+
+/** A refusal or a notice of maintenance in a file's place, whatever its status says; no format begins like these. */
+const isNotice = (beginning: string) => /^\s*(\{|null$|<!doctype html)/i.test(beginning)
+
+/** A file that the provider makes, such as a PDF or a picture. */
+export async function fetchFile(address: string, request?: RequestInit) {
+  const response = await fetchInTime(address, request)
+  if (!response.ok) throw new Error(`The file was refused: ${response.status}`)
+
+  const content = await response.blob()
+  if (isNotice(await content.slice(0, 100).text())) throw new Error('The answer is no file')
+  return { name: fileNameOf(response.headers.get('Content-Disposition')), content }
+}
