@@ -49,44 +49,22 @@ test('no page is wider than its window, and an order keeps its total in sight', 
   await expect(page.getByRole('heading', { name: 'Order Summary' })).toBeInViewport()
 })
 
-test('a printed page holds no session, and its first sheet is not blank', async ({ page }) => {
+test('no page holds an address that opens the session, on screen or on paper', async ({ page }) => {
   await signIn(page)
+  await page.goto('/servers/4003/bandwidth_graph')
+  await expect(page.getByAltText('Bandwidth Graph').first()).toBeVisible()
+  expect(await page.content()).not.toContain('session-')
+
   await page.goto('/invoices')
-  const invoice = page.getByRole('link', { name: 'PDF' }).first()
-  await expect(invoice).toHaveAttribute('href', /session-/)
-  // As a PDF, links would still lead somewhere.
-  expect((await page.pdf()).toString('latin1')).not.toContain('session-')
-  await expect(invoice).toHaveAttribute('href', /session-/)
+  const download = page.waitForEvent('download')
+  await page.getByRole('button', { name: 'PDF', exact: true }).first().click()
+  expect((await download).suggestedFilename()).toMatch(/^invoice-\d+\.pdf$/)
+  expect(await page.content()).not.toContain('session-')
 
   await page.emulateMedia({ media: 'print' })
-  const printed = await page.evaluate(() => ({
-    addresses: [...document.links].map(link => getComputedStyle(link, '::after').content),
-    layout: getComputedStyle(document.querySelector('.app-wrapper') ?? document.body).display,
-  }))
-  expect(printed.addresses.join()).not.toContain('session')
-  expect(printed.layout).toBe('block')
-})
-
-test('a copied table holds no session, and neither do graphs', async ({ page, context }) => {
-  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
-  await signIn(page)
-  for (const [address, carrier] of [
-    ['/invoices', 'main a[href*=session-]'],
-    ['/servers/4003/bandwidth_graph', 'main img[src^="data:image/"]'],
-  ] as const) {
-    await page.goto(address)
-    await expect(page.locator(carrier).first()).toBeVisible()
-    const count = await page.locator(carrier).count()
-    await page.locator('main').evaluate(main => getSelection()?.selectAllChildren(main))
-    await page.keyboard.press('ControlOrMeta+C')
-    const copied = await page.evaluate(async () => {
-      const [item] = await navigator.clipboard.read()
-      return (await item?.getType('text/html'))?.text()
-    })
-    expect(copied).toMatch(/<(table|img)/)
-    expect(copied).not.toContain('session-')
-    await expect(page.locator(carrier)).toHaveCount(count)
-  }
+  // The first sheet would be blank.
+  const layout = page.locator('.app-wrapper')
+  expect(await layout.evaluate(element => getComputedStyle(element).display)).toBe('block')
 })
 
 test('a question is not answered by the press that opened it, nor by a second one right after', async ({

@@ -1,7 +1,10 @@
 import { panelAddress } from '@/core/api/addresses'
 import { useAuthStore } from '@/core/stores/authStore'
 
-/** A page of the provider's panel that the browser itself opens or draws; it takes the session in its address. */
+/**
+ * A file of the provider's panel, which takes the session in its address. It is for `fetchFile` alone: browsers keep, show
+ * and copy the addresses of links and pictures.
+ */
 export const panelLink = (page: string, fields: Record<string, string>) =>
   `${panelAddress(page)}?${new URLSearchParams({
     ...fields,

@@ -75,23 +75,33 @@ describe('the list of invoices', () => {
     await screen.findAllByText('Page 1 of 2')
   })
 
-  it("leads to the service, and to the provider's PDF with the session", async () => {
+  it("leads to the service, and saves the provider's PDFs without a link that opens the session", async () => {
+    const saved = vi.fn<(blob: Blob) => string>(() => 'blob:pdf')
+    Object.assign(URL, { createObjectURL: saved, revokeObjectURL: () => undefined })
+    const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => undefined)
     await openScreen('/invoices')
     const row = await screen.findByRole('row', { name: /Domain renewal/ })
+    const id = cell(row, 0).trim()
     expect(within(row).getByAltText('No').getAttribute('src')).toBe(unpaidIcon)
-    const [id, service, pdf, view] = within(row)
-      .getAllByRole('link')
-      .map(link => new URL((link as HTMLAnchorElement).href))
-    expect(id).toEqual(pdf)
-    expect(pdf!.pathname).toBe('/pdf.php')
-    expect(Object.fromEntries(pdf!.searchParams)).toEqual({
-      choice: 'view_invoice',
-      module: 'domains',
-      id: cell(row, 0),
-      use_variable_sessionid: 'true',
-      sessionid: localStorage.getItem('sessionId'),
-    })
-    expect([service!.pathname, view!.pathname]).toEqual(['/domains/10041', `/invoices/${cell(row, 0)}`])
+    const links = within(row).getAllByRole('link')
+    expect(links.map(link => link.getAttribute('href'))).toEqual(['/domains/10041', `/invoices/${id}`])
+
+    tellProvider('refuse', '/pdf.php')
+    await userEvent.click(within(row).getByRole('button', { name: id }))
+    await screen.findByText(/^Got error/)
+    expect(saved).not.toHaveBeenCalled()
+    await press('OK')
+    tellProvider('normal')
+    await userEvent.click(within(row).getByRole('button', { name: id }))
+    await waitFor(() => expect(saved).toHaveBeenCalledTimes(1))
+    await press('Export PDF')
+    await waitFor(() => expect(saved).toHaveBeenCalledTimes(2))
+    expect(click.mock.contexts.map(link => (link as HTMLAnchorElement).download)).toEqual([
+      `invoice-${id}.pdf`,
+      'invoices.pdf',
+    ])
+    expect(await saved.mock.calls[0]![0].text()).toContain(`Invoice ${id}: Domain renewal`)
+    expect(document.body.innerHTML).not.toContain('session-')
   })
 
   it('says that it could not be loaded', async () => {

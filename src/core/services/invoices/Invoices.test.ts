@@ -1,9 +1,9 @@
 import userEvent from '@testing-library/user-event'
-import { screen, within } from '@testing-library/vue'
+import { screen, waitFor, within } from '@testing-library/vue'
 import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { changeAnswer, tellProvider } from '#tests/provider'
+import { changeAnswer, requests, tellProvider } from '#tests/provider'
 
 const rows = () => screen.getAllByRole('row').slice(1)
 const column = (position: number) =>
@@ -60,8 +60,9 @@ it("opens an invoice's details, which lead to its payment", async () => {
   await userEvent.click(await screen.findByText('2026-12-15'))
   const id = column(0)[0]
   expect(screen.getByRole('link', { name: 'Pay Now' }).getAttribute('href')).toBe(`/cart/${id}`)
-  expect(screen.getByRole('link', { name: 'PDF' }).getAttribute('href')).toMatch(
-    new RegExp(`choice=view_invoice&module=vps&id=${id}&`),
+  await press('PDF')
+  await waitFor(() =>
+    expect(requests.at(-1)?.address).toMatch(`/pdf.php?choice=view_invoice&module=vps&id=${id}&`),
   )
   await userEvent.click(screen.getAllByRole('button', { name: 'More Details' })[0]!)
   expect(screen.queryByRole('link', { name: 'Pay Now' })).toBeNull()
