@@ -254,5 +254,7 @@ describe('a server', () => {
 
     await openScreen('/servers/4003/bandwidth_graph')
     await screen.findByText('Ethernet 1/3')
+    // What is still read when a test ends would fail the next one.
+    await waitFor(() => expect(screen.getAllByRole('img', { name: 'Bandwidth Graph' })).toHaveLength(5))
   })
 })
