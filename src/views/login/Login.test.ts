@@ -4,6 +4,7 @@ import { afterEach, describe, expect, it, vi } from 'vitest'
 import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
+import { settings } from '@/core/settings'
 import { useAuthStore } from '@/core/stores/authStore'
 import { animateCounter } from './animateCounter'
 import { passwordChecks } from './passwordChecks'
@@ -74,7 +75,9 @@ describe('signing in', () => {
     await waitFor(() =>
       expect(screen.getByAltText('Captcha')).toHaveProperty('src', expect.stringMatching(/image\/2$/)),
     )
-    expect(screen.getByLabelText('Captcha')).toHaveProperty('value', '')
+    // Who can't see the image learns whom to ask.
+    const field = screen.getByRole('textbox', { name: 'Captcha', description: settings.supportEmail })
+    expect(field).toHaveProperty('value', '')
     await type('Captcha', '123456{Enter}')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
     expect(sent('POST /login').map(body => (body as { captcha?: string }).captcha)).toEqual([
