@@ -49,6 +49,43 @@ test('no page is wider than its window, and an order keeps its total in sight', 
   await expect(page.getByRole('heading', { name: 'Order Summary' })).toBeInViewport()
 })
 
+test('fields, and the ring around what has the keyboard, stand out from a bright page and a dark one', async ({
+  page,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await signIn(page)
+  await page.goto('/account/settings')
+  await page.getByRole('button', { name: 'Fold' }).first().press('Tab')
+  for (const theme of ['light', 'dark']) {
+    const faint = await page.evaluate(name => {
+      document.documentElement.dataset.bsTheme = name
+      const lightness = (colour: string) => {
+        const parts = (colour.match(/[\d.]+/g) ?? []).slice(0, 3).map(part => Number(part) / 255)
+        const [red = 0, green = 0, blue = 0] = parts.map(part => part ** 2.2)
+        return 0.2126 * red + 0.7152 * green + 0.0722 * blue + 0.05
+      }
+      const page = lightness(getComputedStyle(document.body).backgroundColor)
+      const isFaint = (colour: string) => Math.max(lightness(colour) / page, page / lightness(colour)) < 3
+      const controls = [
+        ...document.querySelectorAll<HTMLElement>(
+          'main :is(a, button:enabled, .form-control, .form-select, .form-check-input)',
+        ),
+      ]
+      return controls
+        .filter(control => {
+          control.focus()
+          const { outlineStyle, outlineColor } = getComputedStyle(control)
+          control.blur()
+          const isField = control.matches('.form-control, .form-select, .form-check-input')
+          const hasRing = outlineStyle === 'solid' && !isFaint(outlineColor)
+          return !hasRing || (isField && isFaint(getComputedStyle(control).borderColor))
+        })
+        .map(({ outerHTML }) => outerHTML)
+    }, theme)
+    expect(faint, theme).toEqual([])
+  }
+})
+
 test('no page holds an address that opens the session, on screen or on paper', async ({ page }) => {
   await signIn(page)
   await page.goto('/servers/4003/bandwidth_graph')
