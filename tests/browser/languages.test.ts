@@ -20,11 +20,11 @@ function findBrokenSums() {
   return broken
 }
 
-// Long words, another script, and the other direction; a phone, and hardly more room than the menu leaves.
+// Long words, another script, and the other direction; the smallest phone, and hardly more room than the menu leaves.
 for (const { locale, width } of [
-  { locale: 'de', width: 390 },
+  { locale: 'de', width: 320 },
   { locale: 'ru', width: 1000 },
-  { locale: 'ar', width: 390 },
+  { locale: 'ar', width: 320 },
 ]) {
   test(`every screen in "${locale}" fits a window of ${width} pixels`, async ({ page }) => {
     test.setTimeout(180_000)
