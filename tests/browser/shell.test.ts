@@ -14,7 +14,7 @@ test('the side menu stands beside a wide page and opens over a small one', async
   await page.setViewportSize({ width: 992, height: 800 })
   await expect(menuOf(page)).not.toBeInViewport()
   await page.getByRole('button', { name: 'Menu' }).click()
-  await menuOf(page).getByRole('menuitem', { name: 'Billing' }).click()
+  await menuOf(page).getByRole('menuitem', { name: 'Billing' }).press('Space')
   await menuOf(page).getByRole('menuitem', { name: 'View Invoices' }).click()
   await expect(page).toHaveURL('/invoices')
   await expect(menuOf(page)).not.toBeInViewport()
