@@ -86,6 +86,15 @@ test('fields, and the ring around what has the keyboard, stand out from a bright
   }
 })
 
+test("a heading's tip stays when it is pressed, since a finger has no other way to it", async ({ page }) => {
+  await signIn(page, '/account/settings')
+  const tip = page.getByRole('tooltip')
+  await page.getByRole('heading', { name: 'Session IP Security Limits' }).click()
+  await expect(tip).toBeVisible()
+  await page.getByText('Your remote IP').click()
+  await expect(tip).toHaveCount(0)
+})
+
 test('no page holds an address that opens the session, on screen or on paper', async ({ page }) => {
   await signIn(page)
   await page.goto('/servers/4003/bandwidth_graph')

@@ -50,10 +50,11 @@ async function followTip(event: Event) {
   popup.show()
 }
 
-/** A press calls a tip off, but for a button that is there to show one. */
+/** A press calls a tip off, but where it does nothing else: a finger has no other way to a heading's tip. */
 function pressTip(event: Event) {
-  if (!(event.target as Element).closest('[data-toggle="popover"]')) closeTip()
-  else void followTip(event)
+  const element = (event.target as Element).closest(hasTip)
+  if (element?.matches('[data-toggle="popover"], :not(a, button)')) void followTip(event)
+  else closeTip()
 }
 
 /** A new password gets its checklist when it is first typed into. */
