@@ -109,6 +109,37 @@ it('takes two minutes of silence for a lost connection', async () => {
   vi.useRealTimers()
 })
 
+it('waits for a large answer that still arrives, but not for one that has fallen silent', async () => {
+  vi.useFakeTimers()
+  const minute = 60 * 1000
+  const parts = ['[1', ',2', ',3', ',4]']
+  use((address, { signal }) => {
+    const left = address === '/whole' ? [...parts] : parts.slice(0, 2)
+    const body = new ReadableStream<Uint8Array>({
+      start(stream) {
+        signal?.addEventListener('abort', () => stream.error(signal.reason))
+        const send = () => {
+          const part = left.shift()
+          if (part) stream.enqueue(new TextEncoder().encode(part))
+          else if (address === '/whole') stream.close()
+          if (part) setTimeout(send, 1.5 * minute)
+        }
+        send()
+      },
+    })
+    return Promise.resolve(new Response(body, { headers: { 'Content-Type': 'application/json' } }))
+  })
+  const whole = apiClient.get('/whole', anything)
+  const told = vi.fn<(failure: unknown) => void>()
+  apiClient.get('/half', anything).catch(told)
+  await vi.advanceTimersByTimeAsync(3 * minute)
+  expect(told).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(3 * minute)
+  expect(failureText(told.mock.calls[0]?.[0])).toMatch(/could not be reached/)
+  expect(await whole).toEqual([1, 2, 3, 4])
+  vi.useRealTimers()
+})
+
 it('calls nothing a lost connection that the browser cancels because the page is left', async () => {
   vi.useFakeTimers()
   use(() => Promise.reject(new TypeError('cancelled')))

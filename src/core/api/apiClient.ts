@@ -44,13 +44,13 @@ const opensSession = (address: string) =>
  * The parsed body, or null without one. Some of the provider's pages declare their JSON as a web page; a real one, such
  * as a notice of maintenance, answers nothing.
  */
-async function bodyOf(response: Response): Promise<unknown> {
+async function bodyOf(response: Response, address: string): Promise<unknown> {
   const type = response.headers.get('Content-Type') ?? ''
   const text = /json|html/.test(type) ? await response.text() : ''
   try {
     return text.trim() ? (JSON.parse(text) as unknown) : null
   } catch (cause) {
-    if (response.ok) throw new UnreadableAnswer(`${response.url} answered no JSON`, { cause })
+    if (response.ok) throw new UnreadableAnswer(`${address} answered no JSON`, { cause })
     return null
   }
 }
@@ -62,9 +62,7 @@ const isGranted = (response: Response, answer: unknown, example: unknown) =>
 function parseResponseNoLogout<T>(response: Response, answer: unknown, example?: T): Read<T> | undefined {
   if (isGranted(response, answer, example))
     return example === undefined ? undefined : readAnswer(example, answer)
-  const failure = failureOf(response, answer)
-  logFailure(`${response.url} refused`, failure)
-  throw failure
+  throw failureOf(response, answer)
 }
 
 /** The same, and whoever isn't signed in any more stands at the sign-in screen before he hears of it. */
@@ -104,13 +102,18 @@ async function send<T>(
       headers: { 'Content-Type': 'application/json', ...buildAuthHeaders(address, { sessionId, apiKey }) },
       body: value ? JSON.stringify(value) : null,
     })
-    answer = await bodyOf(response)
+    answer = await bodyOf(response, address)
   } catch (failure) {
     throw isOutdated() ? new OutdatedAnswer() : failure
   }
   if (isOutdated())
     throw new OutdatedAnswer(!isGranted(response, answer, example) && isRefused(failureOf(response, answer)))
-  return parse(response, answer, example)
+  try {
+    return await parse(response, answer, example)
+  } catch (failure) {
+    logFailure(`${address} refused`, failure)
+    throw failure
+  }
 }
 
 function asking(method: string, parse: Parser = parseResponse) {

@@ -1,10 +1,10 @@
-/** After this long without the beginning of an answer, the connection counts as lost. */
+/** After this long without a further part of an answer, the connection counts as lost. */
 const longestSilence = 2 * 60 * 1000
 
 /** In characters a millisecond: a large file takes its time on a slow line, and no answer begins before it is there. */
 const slowestUpload = 20
 
-/** No answer came. */
+/** No answer came, or not the whole of it. */
 export class LostConnection extends Error {
   override name = 'LostConnection'
 }
@@ -21,13 +21,30 @@ async function noteLeaving() {
 // The fake provider reads some of the core too, where there is no page.
 if (typeof window !== 'undefined') addEventListener('beforeunload', noteLeaving)
 
-/** The platform's `fetch`, except that silence ends like a lost connection: nobody waits for ever. */
+/**
+ * The platform's `fetch`, except that silence ends like a lost connection: nobody waits for ever. The answer is there whole,
+ * however long a large one takes, so that whoever reads it need not wait again. One without a word has no body.
+ */
 export async function fetchInTime(address: string, request: RequestInit = {}): Promise<Response> {
   const silence = new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  function listen(patience = longestSilence) {
+    clearTimeout(timer)
+    timer = setTimeout(() => silence.abort(), patience)
+  }
   const upload = typeof request.body === 'string' ? request.body.length / slowestUpload : 0
-  const timer = setTimeout(() => silence.abort(), longestSilence + upload)
+  listen(longestSilence + upload)
   try {
-    return await fetch(address, { ...request, signal: silence.signal })
+    const response = await fetch(address, { ...request, signal: silence.signal })
+    const arriving = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+      start: () => listen(),
+      transform(part, whole) {
+        listen()
+        whole.enqueue(part)
+      },
+    })
+    const body = await new Response(response.body?.pipeThrough(arriving)).arrayBuffer()
+    return new Response(body.byteLength ? body : null, response)
   } catch (cause) {
     // Who still sees the page has lost nothing, unless he stays on it after all.
     if (isBeingLeft) await pause(20_000)

@@ -134,6 +134,7 @@ describe("PayPal's buttons", () => {
     screen.getByText(/can't tell whether your payment went/)
     // What is left to pay, the provider knows.
     expect(requests.at(-1)?.address).toBe('/billing/cart?currency=EUR')
+    await waitFor(() => expect(screen.getByRole('main').querySelector('[aria-busy=true]')).toBeNull())
   })
 
   it.each([
