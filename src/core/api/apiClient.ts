@@ -112,7 +112,8 @@ async function send<T>(
     return await parse(response, answer, example)
   } catch (failure) {
     logFailure(`${address} refused`, failure)
-    throw failure
+    // Why a session has ended is told on the sign-in screen.
+    throw isOutdated() ? new OutdatedAnswer(isRefused(failure)) : failure
   }
 }
 

@@ -14,7 +14,7 @@ export interface ApiError {
   field?: string
 }
 
-/** The answer belongs to a session that has ended since it was asked for. No screen shows it. */
+/** The answer belongs to a session that has ended since it was asked for, or has ended it. No screen shows it. */
 export class OutdatedAnswer extends Error {
   override name = 'OutdatedAnswer'
   /** A refusal tells that nothing was done; anything else leaves that open. */

@@ -2,9 +2,11 @@ import { screen, waitFor } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
+import { OutdatedAnswer } from '@/core/api/failures'
 import { translator } from '@/core/messages/translator'
 import { router } from '@/core/router/router'
 import { closePortal, openScreen, signInAs } from '#tests/openScreen'
+import { press } from '#tests/press'
 import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
 import { useAccountStore } from './accountStore'
 import { useAlertStore } from './alertStore'
@@ -105,10 +107,20 @@ describe('an expired session', () => {
   it('leads to the sign-in screen, and says so', async () => {
     await openScreen('/')
     provider.sessions.clear()
-    await expect(apiClient.get(apiAddress('account'))).rejects.toMatchObject({ message: /expired/ })
+    await expect(apiClient.get(apiAddress('account'))).rejects.toBeInstanceOf(OutdatedAnswer)
     expect(router.currentRoute.value.path).toBe('/login')
     expect(useAlertStore().alert?.message).toMatch(/expired/)
     expect(localStorage.getItem('sessionId')).toBeNull()
+  })
+
+  it('is told once, and not also by what was refused with it', async () => {
+    await openScreen('/dns/501')
+    await press(/^Delete Record: TXT/)
+    provider.sessions.clear()
+    await press('Yes, delete it.')
+    expect((await screen.findByRole('alert')).textContent).toMatch(/session has expired/)
+    await new Promise(resolve => setTimeout(resolve))
+    expect(screen.queryByRole('dialog')).toBeNull()
   })
 
   it('leaves the one alone that another tab has stored', async () => {
