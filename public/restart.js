@@ -5,10 +5,16 @@
 async function restart() {
   const files = document.querySelectorAll('script[src], link[rel=modulepreload]')
   const answers = await Promise.all(Array.from(files, ({ src, href }) => fetch(src || href)))
-  // Once: a browser that can't read the script gets no further by loading it again.
-  if (sessionStorage.getItem('restarted') || !answers.every(({ ok }) => ok)) return
+  // Once, until the portal has started: a browser that can't read the script gets no further by loading it again.
+  if (sessionStorage.getItem('restarted') || !answers.every(({ ok }) => ok))
+    throw new Error('No way to start')
   sessionStorage.setItem('restarted', 'true')
   location.reload()
 }
 
-if (!('dom' in window)) void restart()
+function tell() {
+  document.getElementById('app').textContent =
+    'My Halvex could not be loaded. Please check your connection, then reload the page.'
+}
+
+if (!('dom' in window)) restart().catch(tell)

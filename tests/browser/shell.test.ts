@@ -180,6 +180,19 @@ test('a part of a page that can not be loaded is told, and what was only fetched
   await expect(page.getByRole('alert')).toContainText('could not be loaded')
 })
 
+test('a blank page is loaded once more, each time, and says so when that does not help', async ({ page }) => {
+  const signInForm = page.getByRole('heading', { name: 'Sign In' })
+  for (const open of [() => page.goto('/login'), () => page.reload()]) {
+    // Lost twice, since the browser tries again by itself.
+    await page.route(/framework/, route => route.abort(), { times: 2 })
+    await open()
+    await expect(signInForm).toBeVisible()
+  }
+  await page.route(/framework/, route => route.abort())
+  await page.reload()
+  await expect(page.getByText('My Halvex could not be loaded')).toBeVisible()
+})
+
 test('after a newer release an order is told, and each page opens anew, but never in a loop', async ({
   page,
 }) => {
