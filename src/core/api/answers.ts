@@ -37,6 +37,11 @@ export class UnreadableAnswer extends Error {
   override name = 'UnreadableAnswer'
 }
 
+/** The answer is more than the browser can take in: as a text, Chromium holds 512 MB. */
+export class TooLargeAnswer extends UnreadableAnswer {
+  override name = 'TooLargeAnswer'
+}
+
 export const isExplained = (answer: unknown) =>
   isRecord(answer) && ['text', 'message', 'errors', 'error'].some(field => textsOf(answer[field]).length)
 

@@ -1,6 +1,6 @@
 import { settings } from '@/core/settings'
 import { apiAddress } from './addresses'
-import { isRefusal, UnreadableAnswer } from './answers'
+import { isRefusal, TooLargeAnswer, UnreadableAnswer } from './answers'
 import { failureOf, isRefused, logFailure, OutdatedAnswer } from './failures'
 import { fetchInTime } from './fetchInTime'
 import { changing } from './newestLoad'
@@ -46,7 +46,10 @@ const opensSession = (address: string) =>
  */
 async function bodyOf(response: Response, address: string): Promise<unknown> {
   const type = response.headers.get('Content-Type') ?? ''
-  const text = /json|html/.test(type) ? await response.text() : ''
+  if (!/json|html/.test(type)) return null
+  // It is there already. A browser that can't hold it as a text yields an empty one, or fails.
+  const text = await response.text().catch(() => '')
+  if (response.body && !text) throw new TooLargeAnswer(address)
   try {
     return text.trim() ? (JSON.parse(text) as unknown) : null
   } catch (cause) {

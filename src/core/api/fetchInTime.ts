@@ -1,8 +1,13 @@
+import { TooLargeAnswer } from './answers'
+
 /** After this long without a further part of an answer, the connection counts as lost. */
 const longestSilence = 2 * 60 * 1000
 
 /** In characters a millisecond: a large file takes its time on a slow line, and no answer begins before it is there. */
 const slowestUpload = 20
+
+/** In bytes. Some browser may hold less, but none holds more as a text. */
+const largestAnswer = 2 ** 30
 
 /** No answer came, or not the whole of it. */
 export class LostConnection extends Error {
@@ -32,6 +37,7 @@ export async function fetchInTime(address: string, request: RequestInit = {}): P
     clearTimeout(timer)
     timer = setTimeout(() => silence.abort(), patience)
   }
+  let size = 0
   const upload = typeof request.body === 'string' ? request.body.length / slowestUpload : 0
   listen(longestSilence + upload)
   try {
@@ -40,12 +46,14 @@ export async function fetchInTime(address: string, request: RequestInit = {}): P
       start: () => listen(),
       transform(part, whole) {
         listen()
+        size += part.length
         whole.enqueue(part)
       },
     })
     const body = await new Response(response.body?.pipeThrough(arriving)).arrayBuffer()
     return new Response(body.byteLength ? body : null, response)
   } catch (cause) {
+    if (size > largestAnswer) throw new TooLargeAnswer(address, { cause })
     // Who still sees the page has lost nothing, unless he stays on it after all.
     if (isBeingLeft) await pause(20_000)
     // What is asked for may hold a secret, and this is written down.

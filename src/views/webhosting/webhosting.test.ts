@@ -191,6 +191,11 @@ describe('a site', () => {
     await press('Download sampleblog #2026-12-13.tar')
     await screen.findByText(/^The provider could not answer this request/)
     expect(saved).toHaveBeenCalledTimes(1)
+
+    // Thus Chromium answers for more than 512 MB.
+    vi.spyOn(Response.prototype, 'text').mockResolvedValueOnce('')
+    await press('Download sampleblog #2026-12-13.tar')
+    await screen.findByText(/too large to be saved by your browser.*support@/)
   })
 
   it('moves with what support needs, and keeps no password afterwards', async () => {
