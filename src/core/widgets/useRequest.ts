@@ -1,10 +1,13 @@
-import { ref } from 'vue'
-import { logFailure, saveFailureText } from '@/core/api/failures'
+import { onScopeDispose, ref } from 'vue'
+import { failureText, isOutcomeUnknown, logFailure, saveFailureText } from '@/core/api/failures'
+import { showError, showWarning } from '@/core/dialogs/dialogs'
+import { useSiteStore } from '@/core/stores/siteStore'
 import { keepFocus } from './keepFocus'
 
 /**
- * Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. What changes
- * nothing, such as a search, gives `failureText` for them.
+ * Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. After leaving the
+ * page a dialog tells them, under that page's heading. What changes nothing, such as a search, gives `failureText` for them,
+ * and is no news then.
  */
 export function useRequest<Given extends unknown[]>(
   label: string,
@@ -14,18 +17,26 @@ export function useRequest<Given extends unknown[]>(
   const isBusy = ref(false)
   const failure = ref('')
 
+  let hasLeft = false
+  onScopeDispose(() => {
+    hasLeft = true
+  })
+
   /** Yields whether the provider accepted it. */
   async function run(...given: Given) {
     if (isBusy.value) return false
     isBusy.value = true
     failure.value = ''
+    const title = useSiteStore().page_heading
     try {
       await save(...given)
       console.info(`${label} success`)
       return true
     } catch (reason) {
       logFailure(`${label} failed`, reason)
-      failure.value = inWords(reason)
+      const text = (failure.value = inWords(reason))
+      if (hasLeft && text && inWords !== failureText)
+        void (isOutcomeUnknown(reason) ? showWarning : showError)({ title, text })
       return false
     } finally {
       isBusy.value = false

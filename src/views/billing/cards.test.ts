@@ -82,6 +82,9 @@ it('does not call a charge failed that got no answer, and goes on when it was ma
   await type('Amount 1', '0.42')
   await type('Amount 2', '0.17')
   await press('Complete Authorization')
+  // Its form goes, and what became of it is told all the same.
+  await screen.findByText(/look at your list of cards/)
+  await press('OK')
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
 })
 

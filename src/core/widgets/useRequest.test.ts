@@ -1,0 +1,47 @@
+import userEvent from '@testing-library/user-event'
+import { screen, waitFor, within } from '@testing-library/vue'
+import { expect, it, vi } from 'vitest'
+import { openScreen } from '#tests/openScreen'
+import { press } from '#tests/press'
+import { provider, sent, tellProvider } from '#tests/provider'
+
+/** Holds an answer back until it is asked for. */
+function holdBack(part: string) {
+  const { fetch } = provider
+  let deliver = () => {}
+  const delivery = new Promise<void>(resolve => (deliver = resolve))
+  vi.spyOn(provider, 'fetch').mockImplementation(async request => {
+    if (request.url.includes(part)) await delivery
+    return fetch(request)
+  })
+  return deliver
+}
+
+it('tells a refusal to whoever has left the page meanwhile, and what it is about', async () => {
+  const router = await openScreen('/account/pass')
+  for (const label of ['New Password', 'Confirm Password'])
+    await userEvent.type(await screen.findByLabelText(label), 'Halvex#2027')
+  tellProvider('refuse', '/account/password')
+  const deliver = holdBack('/account/password')
+  await press('Update Password')
+  await waitFor(() => expect(sent('POST /account/password')).toHaveLength(1))
+  await router.push('/vps')
+  deliver()
+  const dialog = within(await screen.findByRole('dialog'))
+  dialog.getByText('This is not possible now.')
+  dialog.getByRole('heading', { name: 'Change Password' })
+})
+
+it('leaves a search alone that nobody waits for any more', async () => {
+  const router = await openScreen('/tickets')
+  const search = within(await screen.findByRole('search', { name: 'Tickets' }))
+  tellProvider('refuse', '/tickets/search')
+  const deliver = holdBack('/tickets/search')
+  await userEvent.type(search.getByRole('searchbox'), 'disk{Enter}')
+  await router.push('/vps')
+  deliver()
+  await waitFor(() =>
+    expect(vi.mocked(console.warn)).toHaveBeenCalledWith('ticket search failed', expect.anything()),
+  )
+  expect(screen.queryByRole('dialog')).toBeNull()
+})
