@@ -220,6 +220,27 @@ test('after a newer release an order is told, and each page opens anew, but neve
   await expect(page.getByRole('alert')).toContainText('could not be loaded')
 })
 
+test('after a newer release a page waits until what is under way was told and read', async ({ page }) => {
+  await signIn(page, '/account/pass')
+  for (const label of ['New Password', 'Confirm Password']) await page.getByLabel(label).fill('Halvex#2027')
+  let refuse = () => {}
+  const answer = new Promise<void>(resolve => (refuse = resolve))
+  await page.route('**/account/password', async route => {
+    await answer
+    await route.fulfill({ json: { success: false, text: 'This is not possible now.' } })
+  })
+  await page.route('**/assets/**', route => (page.url().endsWith('/pass') ? route.abort() : route.continue()))
+  await page.getByRole('button', { name: 'Update Password' }).click()
+  const isThere = page.waitForResponse(response => new URL(response.url()).pathname === '/')
+  await menuOf(page).getByRole('menuitem', { name: 'VPS' }).click()
+  await isThere
+  refuse()
+  await expect(page.getByRole('dialog')).toContainText('This is not possible now.')
+  await expect(page).toHaveURL('/account/pass')
+  await page.getByRole('button', { name: 'OK' }).click()
+  await expect(page.getByRole('heading', { name: 'VPS List' })).toBeVisible()
+})
+
 test('a dialog gives the keyboard back, and a wait stays however often one presses Escape', async ({
   page,
 }) => {

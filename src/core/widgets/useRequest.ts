@@ -1,6 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 import { failureText, isOutcomeUnknown, logFailure, saveFailureText } from '@/core/api/failures'
 import { showError, showWarning } from '@/core/dialogs/dialogs'
+import { holdPage, isLeaving } from '@/core/router/openAnew'
 import { useSiteStore } from '@/core/stores/siteStore'
 import { keepFocus } from './keepFocus'
 
@@ -16,6 +17,7 @@ export function useRequest<Given extends unknown[]>(
 ) {
   const isBusy = ref(false)
   const failure = ref('')
+  const isChange = inWords !== failureText
 
   let hasLeft = false
   onScopeDispose(() => {
@@ -29,13 +31,13 @@ export function useRequest<Given extends unknown[]>(
     failure.value = ''
     const title = useSiteStore().page_heading
     try {
-      await save(...given)
+      await (isChange ? holdPage(() => save(...given)) : save(...given))
       console.info(`${label} success`)
       return true
     } catch (reason) {
       logFailure(`${label} failed`, reason)
       const text = (failure.value = inWords(reason))
-      if (hasLeft && text && inWords !== failureText)
+      if (isChange && text && (hasLeft || isLeaving()))
         void (isOutcomeUnknown(reason) ? showWarning : showError)({ title, text })
       return false
     } finally {

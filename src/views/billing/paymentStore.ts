@@ -5,6 +5,7 @@ import { changing } from '@/core/api/newestLoad'
 import { fromJson, readAs, tableOf, type Read } from '@/core/api/readAs'
 import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
+import { isLeaving } from '@/core/router/openAnew'
 import { router } from '@/core/router/router'
 import { useAuthStore } from '@/core/stores/authStore'
 import { browserStorage, tabStorage } from '@/core/stores/browserStorage'
@@ -50,7 +51,7 @@ const without = (open: OpenPayments, invoices: string[]) =>
   Object.fromEntries(Object.entries(open).filter(([label]) => !invoices.includes(label)))
 
 /** Whether the customer stands where he waits for his payment. */
-const isAwaited = () => /^\/(cart|pay)(\/|$)/.test(router.currentRoute.value.path)
+const isAwaited = () => !isLeaving() && /^\/(cart|pay)(\/|$)/.test(router.currentRoute.value.path)
 
 /** The one place that knows of payments. One runs at a time, and until it has ended every cart is closed. */
 export const usePaymentStore = defineStore('payment', () => {
