@@ -241,6 +241,21 @@ test('after a newer release a page waits until what is under way was told and re
   await expect(page.getByRole('heading', { name: 'VPS List' })).toBeVisible()
 })
 
+test('after a newer release whoever registers reads that he did', async ({ page }) => {
+  await page.goto('/register')
+  for (const label of ['First Name', 'Last Name', 'Username', 'Password'])
+    await page.getByLabel(label, { exact: true }).fill('Halvex#2027')
+  await page.route('**/assets/**', route =>
+    page.url().endsWith('/register') ? route.abort() : route.continue(),
+  )
+  await page.getByRole('button', { name: 'Register' }).click()
+  await expect(page.getByLabel('Email Address')).toBeVisible()
+  await expect(page.getByRole('alert')).toContainText('Registration successful')
+  await page.reload()
+  await expect(page.getByLabel('Email Address')).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveCount(0)
+})
+
 test('a dialog gives the keyboard back, and a wait stays however often one presses Escape', async ({
   page,
 }) => {

@@ -3,7 +3,7 @@ import { isNavigationFailure, NavigationFailureType, type RouteLocationNormalize
 import { isAnythingUnderWay } from '@/core/api/newestLoad'
 import { openDialogs, pleaseWaitDialog } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
-import { useAlertStore } from '@/core/stores/alertStore'
+import { loadWithAlert, useAlertStore } from '@/core/stores/alertStore'
 import { router } from './router'
 
 /** The address that was asked for last. An earlier one is given up. */
@@ -75,7 +75,7 @@ export async function openAnew({ fullPath }: RouteLocationNormalized, mayBeOld: 
   if (mayLoad) {
     // Until the next page is there, nothing begins on this one, unless he stays on it after all.
     setTimeout(pleaseWaitDialog(), 20_000)
-    location.assign(location.origin + fullPath)
+    loadWithAlert(fullPath)
     return
   }
   want(router.currentRoute.value)

@@ -1,13 +1,37 @@
 import { defineStore } from 'pinia'
+import { fromJson, oneOf, readAs } from '@/core/api/readAs'
+import { tabStorage } from './browserStorage'
 
 export interface AlertMessage {
   message: string
   type: 'alert-success' | 'alert-danger'
 }
 
+/** Where a tab keeps what is told while a full load takes the page away. */
+const key = 'alert'
+
+function recall(): AlertMessage | null {
+  const { message, type } = readAs(
+    fromJson({ message: '', type: oneOf('alert-success', 'alert-danger') }),
+    tabStorage.getItem(key),
+  )
+  tabStorage.removeItem(key)
+  return message && type ? { message, type } : null
+}
+
+/** Opens an address of the portal by a full load. What the alert tells, also until the page is gone, is read there. */
+export function loadWithAlert(address: string) {
+  const keep = () => {
+    const { alert } = useAlertStore()
+    if (alert) tabStorage.setItem(key, JSON.stringify(alert))
+  }
+  addEventListener('pagehide', keep, { once: true })
+  location.assign(location.origin + address)
+}
+
 /** The one message above the page; the next navigation clears it. */
 export const useAlertStore = defineStore('alert', {
-  state: () => ({ alert: null as AlertMessage | null }),
+  state: () => ({ alert: recall() }),
   actions: {
     success(message: string) {
       this.alert = { message, type: 'alert-success' }

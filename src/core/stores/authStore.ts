@@ -8,7 +8,7 @@ import { applyLocale, translator } from '@/core/messages/translator'
 import { changesSession, isPublic } from '@/core/router/publicPaths'
 import { loadRouteTexts, router } from '@/core/router/router'
 import { useAccountStore } from './accountStore'
-import { useAlertStore } from './alertStore'
+import { loadWithAlert, useAlertStore } from './alertStore'
 import { browserStorage, tabStorage } from './browserStorage'
 import { resetStores } from './resetStores'
 import {
@@ -249,7 +249,7 @@ export const useAuthStore = defineStore('auth', {
       // The back button must not lead to an address that signs in or out by itself, nor twice to where he comes back.
       const replace = passesOn || this.returnUrl !== null
       // This customer's screen goes even when the next one can't be loaded.
-      await router.push({ path: '/login', replace }).catch(() => location.assign('/login'))
+      await router.push({ path: '/login', replace }).catch(() => loadWithAlert('/login'))
     },
   },
 })
