@@ -199,9 +199,9 @@ it.each([
 })
 
 it.each<[string, number, unknown, boolean, RegExp]>([
-  ['has broken down', 500, { message: 'Down' }, true, /^Down\nWe got no answer/],
-  ['says so in a bare text', 503, 'Down', true, /^Down\nWe got no answer/],
-  ['has lost its patience', 408, null, true, /^We got no answer/],
+  ['has broken down', 500, { message: 'Down' }, true, /^Down\nWe can't tell/],
+  ['says so in a bare text', 503, 'Down', true, /^Down\nWe can't tell/],
+  ['has lost its patience', 408, null, true, /^We can't tell/],
   ['was asked too often', 429, null, false, /try again later/],
   ['takes no such large file', 413, null, false, /smaller file/],
 ])('knows whether a server that %s may have done it', async (_, status, body, isUnknown, words) => {

@@ -280,7 +280,7 @@ describe('the settings', () => {
     expect(screen.getAllByRole('radio').filter(radio => (radio as HTMLInputElement).checked)).toEqual([])
     tellProvider('fail', '/payment_setup')
     await press('Submit')
-    await dialog(/we can't tell whether this was saved/)
+    await dialog(/We can't tell whether this was saved/)
     await press('OK')
 
     tellProvider('normal')
@@ -322,7 +322,7 @@ it('a payout that was saved without an answer is what the form opens with next',
   await userEvent.click(await screen.findByLabelText(/^Create a PrePay/))
   tellProvider('lost', '/payment_setup')
   await press('Submit')
-  await dialog(/we can't tell whether this was saved/)
+  await dialog(/We can't tell whether this was saved/)
   await press('OK')
   await router.push('/affiliate')
   await router.push('/affiliate/payment_setup')

@@ -422,7 +422,7 @@ describe('a payment', () => {
     await choose(/Payssion/)
     tellProvider('crash', '/pay/')
     await press(/Pay Now/)
-    await screen.findByText(/gone away\.\s+We got no answer/)
+    await screen.findByText(/gone away\.\s+We can't tell/)
     await press('OK')
     await screen.findByRole('button', { name: 'Pay again' })
     expect(screen.queryByRole('button', { name: /Pay Now/ })).toBeNull()

@@ -168,7 +168,7 @@ describe('a ticket', () => {
     await press('OK')
     tellProvider('fail', address)
     await press('Post Reply')
-    await dialog(/we can't tell whether this went through/)
+    await dialog(/We can't tell whether this went through/)
     await press('OK')
     expect((await reply()).value).toBe('It works. Thank you!')
 

@@ -42,7 +42,7 @@ it('shows words that are neither a yes nor a no as they are, with a way to the c
   await press('OK')
   changeAnswer('/mail/order', () => ({}))
   await press('Place Order')
-  await screen.findByText(/^We got no answer, so we can't tell/)
+  await screen.findByText(/^We can't tell/)
   await press('OK')
   changeAnswer('/mail/order', () => 'Ordered.')
   await press('Place Order')
