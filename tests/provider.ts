@@ -20,15 +20,8 @@ let changes: [part: string, change: Change][] = []
 /** Changes what the provider answers where an address holds a text, on its way to the portal. */
 export const changeAnswer = (part: string, change: Change) => void changes.unshift([part, change])
 
-/** jsdom reads no blobs but its own. */
-const withOwnBlob = (response: Response) =>
-  Object.assign(response, {
-    blob: async () =>
-      new Blob([await response.arrayBuffer()], { type: response.headers.get('Content-Type') ?? '' }),
-  })
-
 async function answer(request: Request) {
-  const response = withOwnBlob(await provider.fetch(request))
+  const response = await provider.fetch(request)
   const [, change] = changes.find(([part]) => request.url.includes(part)) ?? []
   if (!change) return response
   return Response.json(change((await response.json()) as Record<string, unknown>), {

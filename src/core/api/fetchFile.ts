@@ -12,7 +12,8 @@ export async function fetchFile(address: string, request?: RequestInit) {
   const response = await fetchInTime(address, request)
   if (!response.ok) throw new Error(`The file was refused: ${response.status}`)
 
-  const content = await response.blob()
+  const { headers } = response
+  const content = new Blob([await response.arrayBuffer()], { type: headers.get('Content-Type') ?? '' })
   if (isNotice(await content.slice(0, 100).text())) throw new Error('The answer is no file')
-  return { name: fileNameOf(response.headers.get('Content-Disposition')), content }
+  return { name: fileNameOf(headers.get('Content-Disposition')), content }
 }
