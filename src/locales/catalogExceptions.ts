@@ -10,7 +10,7 @@ export const exceptionOf = (language: string, key: string, fault: string) => {
 }
 
 /** New texts that are still to be translated, by key or a part of it, such as a module: they show in English until then. */
-export const untranslated: string[] = ['portal.failures.backupTooLarge', 'portal.failures.tooLarge']
+export const untranslated: string[] = []
 
 /** Languages whose catalogs hold further keys, which no screen asks for yet. */
 export const withFurtherKeys = ['bg', 'he', 'hi', 'it']
