@@ -58,3 +58,12 @@ test('thousands of servers sort without a wait, and all of them print', async ({
   })
   expect(printed).toBeGreaterThan(2000)
 })
+
+test('on a phone, too, a long list can be scrolled to its end at once', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 800 })
+  await signIn(page, '/vps', 'many')
+  await expect(page.locator('.service-list tbody tr').first()).toBeVisible()
+  await page.locator('h1').click()
+  await page.keyboard.press('End')
+  await expect(page.getByRole('link', { name: 'node1.fleet.example' })).toBeInViewport()
+})

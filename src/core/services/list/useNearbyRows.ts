@@ -1,4 +1,4 @@
-import { useWindowVirtualizer } from '@tanstack/vue-virtual'
+import { measureElement, useWindowVirtualizer } from '@tanstack/vue-virtual'
 import { computed, getCurrentInstance, onScopeDispose, ref, type Ref } from 'vue'
 
 /** So many rows are drawn whole; of a longer table only those near the window. */
@@ -30,18 +30,25 @@ export function useNearbyRows<Row>(
   })
 
   const isWhole = computed(() => rows.value.length <= drawnWhole || isPrinting.value)
+  // A row counts as high as the first one that was drawn. With a worse guess the rows jump in Safari, which holds none in its
+  // place, and a scroll to the end stops on the way.
+  let usualHeight = 0
   const virtualizer = useWindowVirtualizer(
     computed(() => ({
       count: isWhole.value ? 0 : rows.value.length,
-      estimateSize: () => rowHeight,
+      estimateSize: () => usualHeight || rowHeight,
+      measureElement(...row: Parameters<typeof measureElement>) {
+        const height = measureElement(...row)
+        usualHeight ||= height
+        return height
+      },
       overscan: 20,
       scrollMargin: table.value ? table.value.getBoundingClientRect().top + scrollY : 0,
     })),
   )
 
-  // Most browsers keep what is in sight in its place themselves; a second correction would stop a smooth scroll.
-  if (CSS.supports('overflow-anchor', 'auto'))
-    virtualizer.value.shouldAdjustScrollPositionOnItemSizeChange = () => false
+  // What little is left, most browsers correct themselves; a correction from here would stop a smooth scroll.
+  virtualizer.value.shouldAdjustScrollPositionOnItemSizeChange = () => false
   const measure = (row: unknown) => virtualizer.value.measureElement(row as Element | null)
 
   return computed(() => {
