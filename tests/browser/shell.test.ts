@@ -305,3 +305,24 @@ test('a dialog gives the keyboard back, and a wait stays however often one press
     await expect(wait).toBeVisible()
   }
 })
+
+test('a button that is pressed takes the keyboard in Safari, too', async ({ page }) => {
+  // Safari's way: the press leaves the keyboard where it was, unless the button has a `tabindex`.
+  await page.addInitScript(() => {
+    addEventListener('mousedown', event => {
+      const pressed = (event.target as Element).closest('a, button')
+      if (pressed && !pressed.hasAttribute('tabindex')) event.preventDefault()
+    })
+  })
+  await signIn(page, '/vps')
+  await page.getByRole('button', { name: 'Export' }).click()
+  await expect(page.getByRole('link', { name: 'CSV' })).toBeVisible()
+  await page.getByRole('heading', { name: 'VPS List' }).click()
+  await expect(page.getByRole('link', { name: 'CSV' })).toHaveCount(0)
+
+  await page.getByRole('link', { name: 'web1.sample.example' }).click()
+  const opener = page.getByRole('button', { name: 'Update Comment' })
+  await opener.click()
+  await page.keyboard.press('Escape')
+  await expect(opener).toBeFocused()
+})

@@ -63,7 +63,14 @@ function attachChecklist({ target }: Event) {
     dom.select(target as HTMLInputElement).passwordRequirements()
 }
 
+/** Safari gives the focus to a link or a button that is pressed only where that has a `tabindex`; others always do. */
+function letTakeFocus({ target }: Event) {
+  const pressed = (target as Element).closest<HTMLElement>('a[href], button')
+  pressed?.setAttribute('tabindex', String(pressed.tabIndex))
+}
+
 const listeners: [string, (event: Event) => unknown][] = [
+  ['pointerdown', letTakeFocus],
   ['pointerover', followTip],
   ['pointermove', event => open && followTip(event)],
   ['keydown', event => (event as KeyboardEvent).key === 'Escape' && closeTip()],
