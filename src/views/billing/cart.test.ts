@@ -27,6 +27,7 @@ function tellOpenPayments(open: object) {
   const key = `customer ${useAuthStore().user.account_id} payments`
   localStorage.setItem(key, JSON.stringify(open))
   dispatchEvent(new StorageEvent('storage', { key }))
+  return key
 }
 
 /** Answers the addresses that hold a text in the provider's place. */
@@ -173,6 +174,20 @@ describe('the cart', () => {
     expect(requests.filter(({ method }) => method === 'DELETE')).toEqual([])
     await press('Pay again')
     expect(button).toHaveProperty('disabled', false)
+  })
+
+  it('comes to rest beside a tab of another release, which writes of payments in its own form', async () => {
+    const { labels } = signIn()
+    await openScreen('/cart', { as: null })
+    await screen.findAllByRole('checkbox')
+    const told = { [labels[0]!]: { isBack: true } }
+    const key = tellOpenPayments(told)
+    await waitFor(() =>
+      expect(requests.filter(({ address }) => address.startsWith('/billing/cart'))).toHaveLength(2),
+    )
+    await waitFor(() => expect(screen.getByRole('main').querySelector('[aria-busy=true]')).toBeNull())
+    // That tab would load and write anew whenever this one does.
+    expect(localStorage.getItem(key)).toBe(JSON.stringify(told))
   })
 
   it('takes no payment for ended whose invoice is too old for its filter', async () => {

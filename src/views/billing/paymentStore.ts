@@ -120,11 +120,13 @@ export const usePaymentStore = defineStore('payment', () => {
    */
   function settle(rows: CartInvoiceRow[]) {
     unpaid = rows
-    const open = Object.entries(known.value.open).filter(([label, { ids, count }]) => {
+    const { open } = known.value
+    const ended = Object.entries(open).flatMap(([label, { ids, count }]) => {
       const left = idsOf(label, rows)
-      return left.length && ids.filter(id => !left.includes(id)).length < count
+      return left.length && ids.filter(id => !left.includes(id)).length < count ? [] : [label]
     })
-    remember({ open: Object.fromEntries(open) })
+    // Other tabs load anew at every change. One of another release writes in its own form: they would never come to rest.
+    if (ended.length) remember({ open: without(open, ended) })
   }
 
   function begin(begun: Payment) {
