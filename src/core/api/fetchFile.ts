@@ -1,3 +1,5 @@
+import { apiAddress } from './addresses'
+import { apiClient } from './apiClient'
 import { fetchInTime } from './fetchInTime'
 
 /** The name that the provider gives a file, if it does. */
@@ -10,10 +12,12 @@ const isNotice = (beginning: string) => /^\s*(\{|null$|<!doctype html)/i.test(be
 /** A file that the provider makes, such as a PDF or a picture. */
 export async function fetchFile(address: string, request?: RequestInit) {
   const response = await fetchInTime(address, request)
-  if (!response.ok) throw new Error(`The file was refused: ${response.status}`)
-
-  const { headers } = response
+  const { headers, ok, status } = response
   const content = new Blob([await response.arrayBuffer()], { type: headers.get('Content-Type') ?? '' })
-  if (isNotice(await content.slice(0, 100).text())) throw new Error('The answer is no file')
+  if (!ok || isNotice(await content.slice(0, 100).text())) {
+    // Whether the session has ended is for the account to tell.
+    await apiClient.get(apiAddress('account'))
+    throw new Error(`The answer is no file: ${status}`)
+  }
   return { name: fileNameOf(headers.get('Content-Disposition')), content }
 }

@@ -1,6 +1,6 @@
 import { apiAddress } from '@/core/api/addresses'
 import { buildAuthHeaders } from '@/core/api/apiClient'
-import { logFailure } from '@/core/api/failures'
+import { logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { fetchFile } from '@/core/api/fetchFile'
 import { showError, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
@@ -24,6 +24,7 @@ export async function downloadSignups(format: string, status: string) {
     downloadFile(name, content, content.type)
   } catch (failure) {
     logFailure('Export failed', failure)
+    if (failure instanceof OutdatedAnswer) return
     const { t } = translator.global
     await showError({ title: t('affiliate.exportFailed'), text: t('affiliate.exportFailedText') })
   }

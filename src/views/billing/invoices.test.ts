@@ -3,7 +3,7 @@ import { screen, waitFor, within } from '@testing-library/vue'
 import { describe, expect, it, vi } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { changeAnswer, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, sent, tellProvider } from '#tests/provider'
 import { unpaidIcon } from '@/core/services/invoices/invoiceIcons'
 
 // Read from the table itself: to look for the role of every cell takes seconds.
@@ -102,6 +102,16 @@ describe('the list of invoices', () => {
     ])
     expect(await saved.mock.calls[0]![0].text()).toContain(`Invoice ${id}: Domain renewal`)
     expect(document.body.innerHTML).not.toContain('session-')
+  })
+
+  it('leads to the sign-in where a PDF is wanted after the session has ended', async () => {
+    const router = await openScreen('/invoices')
+    await screen.findByText('Domain renewal')
+    provider.sessions.clear()
+    await press('Export PDF')
+    expect((await screen.findByRole('alert')).textContent).toMatch(/session has expired/)
+    expect(router.currentRoute.value.path).toBe('/login')
+    expect(screen.queryByRole('dialog')).toBeNull()
   })
 
   it('says that it could not be loaded', async () => {
