@@ -58,12 +58,9 @@ async function bodyOf(response: Response, address: string): Promise<unknown> {
   }
 }
 
-const isGranted = (response: Response, answer: unknown, example: unknown) =>
-  response.ok && !isRefusal(answer, example)
-
 /** Reads an answer after its example; a refusal rejects with the whole answer. */
 function parseResponseNoLogout<T>(response: Response, answer: unknown, example?: T): Read<T> | undefined {
-  if (isGranted(response, answer, example))
+  if (response.ok && !isRefusal(answer, example))
     return example === undefined ? undefined : readAnswer(example, answer)
   throw failureOf(response, answer)
 }
@@ -97,27 +94,22 @@ async function send<T>(
     return !isSame && !(hasNone && opensSession(address))
   }
 
-  let response: Response
-  let answer: unknown
   try {
-    response = await fetchInTime(address, {
+    const response = await fetchInTime(address, {
       method,
       headers: { 'Content-Type': 'application/json', ...buildAuthHeaders(address, { sessionId, apiKey }) },
       body: value ? JSON.stringify(value) : null,
     })
-    answer = await bodyOf(response, address)
+    const answer = await bodyOf(response, address)
+    // What is refused to a session that has ended doesn't end the next one.
+    const read = await (isOutdated() ? parseResponseNoLogout : parse)(response, answer, example)
+    if (!isOutdated()) return read
   } catch (failure) {
-    throw isOutdated() ? new OutdatedAnswer() : failure
-  }
-  if (isOutdated())
-    throw new OutdatedAnswer(!isGranted(response, answer, example) && isRefused(failureOf(response, answer)))
-  try {
-    return await parse(response, answer, example)
-  } catch (failure) {
-    logFailure(`${address} refused`, failure)
+    logFailure(`${address} failed`, failure)
     // Why a session has ended is told on the sign-in screen.
     throw isOutdated() ? new OutdatedAnswer(isRefused(failure)) : failure
   }
+  throw new OutdatedAnswer()
 }
 
 function asking(method: string, parse: Parser = parseResponse) {
