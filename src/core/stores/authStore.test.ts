@@ -121,6 +121,8 @@ describe('an expired session', () => {
     expect((await screen.findByRole('alert')).textContent).toMatch(/session has expired/)
     await new Promise(resolve => setTimeout(resolve))
     expect(screen.queryByRole('dialog')).toBeNull()
+    // The page that was left asks for nothing more.
+    expect(sent('GET /dns')).toHaveLength(1)
   })
 
   it('leaves the one alone that another tab has stored', async () => {

@@ -36,7 +36,9 @@ export function useLoading<Answer>(
     if (JSON.stringify(seen) !== JSON.stringify(answer.value)) answer.value = seen
   }
 
+  /** After leaving the page nobody waits for it, nor may its session still be there. */
   async function load() {
+    if (!isOpen) return
     isLoading.value = true
     failure.value = ''
     try {
