@@ -193,6 +193,14 @@ test('a blank page is loaded once more, each time, and says so when that does no
   await expect(page.getByText('My Halvex could not be loaded')).toBeVisible()
 })
 
+test('a page that the browser has kept from an earlier release begins with the new one', async ({ page }) => {
+  let loads = 0
+  page.on('request', request => request.isNavigationRequest() && loads++)
+  await page.route(/framework/, route => (loads > 1 ? route.continue() : route.fulfill({ status: 404 })))
+  await page.goto('/login')
+  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible()
+})
+
 test('after a newer release an order is told, and each page opens anew, but never in a loop', async ({
   page,
 }) => {
