@@ -178,6 +178,11 @@ test('a part of a page that can not be loaded is told, and what was only fetched
   await expect(page.getByRole('alert')).toHaveCount(0)
   await page.goto('/vps/12/change_hostname')
   await expect(page.getByRole('alert')).toContainText('could not be loaded')
+  const isCovered = await page.getByRole('link', { name: 'Skip to content' }).evaluate(skipLink => {
+    const { x, y, width, height } = skipLink.getBoundingClientRect()
+    return document.elementFromPoint(x + width / 2, y + height / 2) === skipLink
+  })
+  expect(isCovered).toBe(false)
 })
 
 test('a blank page is loaded once more, each time, and says so when that does not help', async ({ page }) => {
