@@ -10,6 +10,7 @@ import { openAnew } from './router/openAnew'
 import { routeGuard } from './router/routeGuard'
 import { loadRouteTexts, router } from './router/router'
 import { documentHead } from './shell/documentHead'
+import { useAlertStore } from './stores/alertStore'
 import { useAuthStore } from './stores/authStore'
 import { browserStorage } from './stores/browserStorage'
 import { rememberStores } from './stores/resetStores'
@@ -20,6 +21,9 @@ router.beforeEach(routeGuard)
 router.afterEach(to => void loadRouteTexts(to))
 router.afterEach((to, from, failure) => {
   if (!failure && to.path !== from.path) leaveDialogs()
+})
+router.afterEach((_, from) => {
+  if (from === START_LOCATION) useAlertStore().recall()
 })
 router.onError((_, to, from) => openAnew(to, from !== START_LOCATION))
 

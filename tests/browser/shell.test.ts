@@ -176,13 +176,18 @@ test('a part of a page that can not be loaded is told, and what was only fetched
   await link.hover()
   await isFetched
   await expect(page.getByRole('alert')).toHaveCount(0)
-  await page.goto('/vps/12/change_hostname')
-  await expect(page.getByRole('alert')).toContainText('could not be loaded')
+  for (const path of ['/vps/12/change_hostname', '/vps']) {
+    await page.goto(path)
+    await expect(page.getByRole('alert')).toContainText('could not be loaded')
+  }
   const isCovered = await page.getByRole('link', { name: 'Skip to content' }).evaluate(skipLink => {
     const { x, y, width, height } = skipLink.getBoundingClientRect()
     return document.elementFromPoint(x + width / 2, y + height / 2) === skipLink
   })
   expect(isCovered).toBe(false)
+  await menuOf(page).getByRole('menuitem', { name: 'Domains' }).click()
+  await expect(page.getByRole('heading', { name: 'Domain' }).first()).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveCount(0)
 })
 
 test('a blank page is loaded once more, each time, and says so when that does not help', async ({ page }) => {

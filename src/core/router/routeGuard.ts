@@ -1,4 +1,4 @@
-import { START_LOCATION, type NavigationGuard } from 'vue-router'
+import type { NavigationGuard } from 'vue-router'
 import { useAlertStore } from '@/core/stores/alertStore'
 import { useAuthStore } from '@/core/stores/authStore'
 import { prefetchRoute } from './prefetch'
@@ -6,9 +6,8 @@ import { isPublic } from './publicPaths'
 import { loadRouteTexts } from './router'
 
 /** Runs before every navigation: visitors stay on the public screens, and a screen's texts come before it. */
-export const routeGuard: NavigationGuard = async (to, from) => {
-  // A page that has just been loaded may bring its alert along.
-  if (from !== START_LOCATION) useAlertStore().clear()
+export const routeGuard: NavigationGuard = async to => {
+  useAlertStore().clear()
 
   const auth = useAuthStore()
   if (!isPublic(to.path) && !auth.loggedIn()) {

@@ -10,14 +10,7 @@ export interface AlertMessage {
 /** Where a tab keeps what is told while a full load takes the page away. */
 const key = 'alert'
 
-function recall(): AlertMessage | null {
-  const { message, type } = readAs(
-    fromJson({ message: '', type: oneOf('alert-success', 'alert-danger') }),
-    tabStorage.getItem(key),
-  )
-  tabStorage.removeItem(key)
-  return message && type ? { message, type } : null
-}
+const kept = fromJson({ message: '', type: oneOf('alert-success', 'alert-danger') })
 
 /** Opens an address of the portal by a full load. What the alert tells, also until the page is gone, is read there. */
 export function loadWithAlert(address: string) {
@@ -31,8 +24,14 @@ export function loadWithAlert(address: string) {
 
 /** The one message above the page; the next navigation clears it. */
 export const useAlertStore = defineStore('alert', {
-  state: () => ({ alert: recall() }),
+  state: () => ({ alert: null as AlertMessage | null }),
   actions: {
+    /** Tells what the page before a full load has left to tell. */
+    recall() {
+      const { message, type } = readAs(kept, tabStorage.getItem(key))
+      tabStorage.removeItem(key)
+      if (message && type) this.alert = { message, type }
+    },
     success(message: string) {
       this.alert = { message, type: 'alert-success' }
     },
