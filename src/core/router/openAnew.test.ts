@@ -84,6 +84,21 @@ it('tells in a dialog what the page would tell on itself', async () => {
   expect(load).toHaveBeenCalledOnce()
 })
 
+it('asks for the page before the files that were lost, which hold up its answer on a slow line', async () => {
+  const router = await openOldPage()
+  const lost = document.head.appendChild(document.createElement('link'))
+  Object.assign(lost, { rel: 'modulepreload', href: '/assets/lost.js' })
+  let isBusy = false
+  vi.stubGlobal('fetch', (address: string) => {
+    isBusy ||= address === lost.href
+    return isBusy ? Promise.reject(new Error('It took too long')) : Promise.resolve(new Response())
+  })
+  await openAnew(router.currentRoute.value, true)
+  lost.remove()
+  expect(isBusy).toBe(true)
+  expect(load).toHaveBeenCalledOnce()
+})
+
 it.each(['/nowhere', '/'])('forgets an address that was given up for %s', async path => {
   const router = await openOldPage()
   const stop = router.beforeResolve(({ path }) => {

@@ -49,8 +49,10 @@ async function untilQuiet() {
   } while (!isQuiet())
 }
 
-async function isThere(signal: AbortSignal) {
-  const answer = await fetch('/', { cache: 'no-store', signal }).catch(() => undefined)
+const inFiveSeconds = () => ({ signal: AbortSignal.timeout(5000) })
+
+async function isThere() {
+  const answer = await fetch('/', { cache: 'no-store', ...inFiveSeconds() }).catch(() => undefined)
   return answer?.ok
 }
 
@@ -62,11 +64,11 @@ async function isThere(signal: AbortSignal) {
 export async function openAnew({ fullPath }: RouteLocationNormalized, mayBeOld: boolean) {
   if (fullPath !== wanted) return
   isToBeLoaded = mayBeOld
-  const signal = AbortSignal.timeout(5000)
+  // First of all, since on a slow line the answer would come too late behind many files.
+  const mayLoad = mayBeOld && (await isThere())
   // For Safari, what was lost while it was fetched ahead stays lost, also after a reload, until it is fetched otherwise.
   const ahead = [...document.querySelectorAll<HTMLLinkElement>('link[rel$=preload]')]
-  const found = Promise.allSettled(ahead.map(({ href }) => fetch(href, { signal })))
-  const mayLoad = mayBeOld && (await isThere(signal))
+  const found = Promise.allSettled(ahead.map(({ href }) => fetch(href, inFiveSeconds())))
   if (mayLoad) {
     await found
     await untilQuiet()
