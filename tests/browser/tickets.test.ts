@@ -50,6 +50,17 @@ test('a ticket is opened with a picture and access to the server, answered, clos
   await expect(page.getByLabel('Root Password')).toHaveValue('')
 })
 
+test('a post whose code gets no colours is no page that could not be loaded', async ({ page }) => {
+  await signIn(page, '/tickets')
+  await page.route(/highlighter/, route => route.abort())
+  const isLost = page.waitForEvent('requestfailed', request => request.url().includes('highlighter'))
+  await page.goto('/tickets/HVX-204-88121')
+  await isLost
+  await page.waitForLoadState('networkidle')
+  await expect(page.getByRole('article').locator('code').first()).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveCount(0)
+})
+
 test('a post can neither run anything, nor cover the page, nor act by a picture', async ({ page }) => {
   await page.route('**/apiv2/tickets/HVX-204-88121', async route => {
     const response = await route.fetch()
