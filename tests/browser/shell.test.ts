@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, test, type Locator, type Page } from '@playwright/test'
 import { signIn } from './signIn'
 
 const menuOf = (page: Page) => page.locator('.main-sidebar')
@@ -180,11 +180,15 @@ test('a part of a page that can not be loaded is told, and what was only fetched
     await page.goto(path)
     await expect(page.getByRole('alert')).toContainText('could not be loaded')
   }
-  const isCovered = await page.getByRole('link', { name: 'Skip to content' }).evaluate(skipLink => {
-    const { x, y, width, height } = skipLink.getBoundingClientRect()
-    return document.elementFromPoint(x + width / 2, y + height / 2) === skipLink
-  })
-  expect(isCovered).toBe(false)
+  const isOnTop = (control: Locator) =>
+    control.evaluate(element => {
+      const { x, y, width, height } = element.getBoundingClientRect()
+      return document.elementFromPoint(x + width / 2, y + height / 2) === element
+    })
+  expect(await isOnTop(page.getByRole('link', { name: 'Skip to content' }))).toBe(false)
+  await page.setViewportSize({ width: 1200, height: 300 })
+  await page.evaluate(() => scrollTo(0, 200))
+  expect(await isOnTop(page.getByRole('alert').getByRole('button'))).toBe(true)
   await menuOf(page).getByRole('menuitem', { name: 'Domains' }).click()
   await expect(page.getByRole('heading', { name: 'Domain' }).first()).toBeVisible()
   await expect(page.getByRole('alert')).toHaveCount(0)
