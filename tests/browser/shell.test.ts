@@ -49,6 +49,13 @@ test('no page is wider than its window, and an order keeps its total in sight', 
   await expect(page.getByRole('heading', { name: 'Order Summary' })).toBeInViewport()
 })
 
+test('on the smallest phone an IP address stands in one line', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 600 })
+  await signIn(page, '/vps/12')
+  const address = page.getByText('203.0.113.200', { exact: true })
+  expect(await address.evaluate(text => text.getClientRects().length)).toBe(1)
+})
+
 test('fields, and the ring around what has the keyboard, stand out from a bright page and a dark one', async ({
   page,
 }) => {
