@@ -15,6 +15,7 @@ test('a server is ordered with a coupon for two years @phone', async ({ page }) 
   await page.getByLabel(/I have read the terms/).check()
   await page.getByRole('button', { name: 'Place Order' }).click()
   await expect(page).toHaveURL(/\/cart\/\d+$/)
+  await expect(page.getByRole('heading', { name: 'Cart', exact: true })).toBeFocused()
 })
 
 test('a rapid-deploy server is stopped, renamed and watched', async ({ page }) => {
