@@ -231,6 +231,14 @@ describe('the cart', () => {
     expect(screen.queryByText(/Thank you for your order/)).toBeNull()
   })
 
+  it('names no number of products to whoever has none', async () => {
+    const session = signInAs('new')
+    addInvoice(session, { module: 'vps', service: 12, amount: 7, description: 'A first server' })
+    await openScreen('/cart', { as: null })
+    await sum('$7.00')
+    expect(screen.queryByText('# of Products')).toBeNull()
+  })
+
   it('is left for the billing address, and found again with its invoices', async () => {
     const { labels } = signIn()
     const router = await openScreen(`/cart/${labels[0]!}`, { as: null })
