@@ -179,13 +179,17 @@ describe('the account settings', () => {
     expect(sent('POST /account/2fa')).toEqual([{ '2fa_google_code': '1' }, { '2fa_google_code': '123456' }])
   })
 
-  it('send no defaults while the account is not there', async () => {
+  it('send no defaults while the account is not there, and call no key missing', async () => {
     tellProvider('fail', '/account')
     await openScreen('/account/settings')
     await screen.findByText('Your account could not be loaded.')
     for (const name of ['Update Account Features', 'Set SSH Public Key']) {
       expect(screen.getByRole('button', { name })).toHaveProperty('disabled', true)
     }
+    expect(screen.queryAllByPlaceholderText(/has been set up yet/)).toEqual([])
+    tellProvider('normal')
+    await press('Try again')
+    await waitFor(() => expect(screen.getAllByPlaceholderText(/has been set up yet/)).toHaveLength(2))
   })
 })
 
