@@ -286,7 +286,7 @@ describe('the contact details', () => {
     await waitFor(() => expect(language).toHaveProperty('disabled', false))
     await userEvent.selectOptions(language, 'Deutsch')
     // The page speaks Arabic by now.
-    await screen.findByText(/^لم يصل أي رد/)
+    await screen.findByText(/^لا يمكننا معرفة/)
     expect(language).toHaveProperty('value', 'ar')
   })
 
