@@ -19,8 +19,8 @@ router.afterEach((to, _, failure) => {
   if (isNavigationFailure(failure, NavigationFailureType.duplicated)) want(to)
 })
 
-/** Whether a full load is about to take the page away. What is told on the page alone, nobody would read. */
-export const isLeaving = () => isToBeLoaded
+/** Whether another page is on its way. What is told on this one alone, nobody would read. */
+export const isLeaving = () => isToBeLoaded || wanted !== router.currentRoute.value.fullPath
 
 const holds = ref(0)
 

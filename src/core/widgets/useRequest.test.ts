@@ -17,7 +17,10 @@ function holdBack(part: string) {
   return deliver
 }
 
-it('tells a refusal to whoever has left the page meanwhile, and what it is about', async () => {
+it.each([
+  ['has left the page meanwhile', true],
+  ['waits for the next page', false],
+])('tells a refusal to whoever %s, and what it is about', async (_, hasLeft) => {
   const router = await openScreen('/account/pass')
   for (const label of ['New Password', 'Confirm Password'])
     await userEvent.type(await screen.findByLabelText(label), 'Halvex#2027')
@@ -25,11 +28,21 @@ it('tells a refusal to whoever has left the page meanwhile, and what it is about
   const deliver = holdBack('/account/password')
   await press('Update Password')
   await waitFor(() => expect(sent('POST /account/password')).toHaveLength(1))
-  await router.push('/vps')
+  let open = () => {}
+  const isThere = new Promise<void>(resolve => (open = resolve))
+  const stop = router.beforeResolve(() => isThere)
+  const opened = router.push('/vps')
+  if (hasLeft) {
+    open()
+    await opened
+  }
   deliver()
   const dialog = within(await screen.findByRole('dialog'))
   dialog.getByText('This is not possible now.')
   dialog.getByRole('heading', { name: 'Change Password' })
+  open()
+  await opened
+  stop()
 })
 
 it('leaves a search alone that nobody waits for any more', async () => {
