@@ -21,6 +21,14 @@ it('sends a visitor to the sign-in screen and remembers his way', async () => {
   expect(useAuthStore().returnUrl).toBe('/vps/12/invoices?x=1#y')
 })
 
+it.each([
+  ['/signup/', '/signup'],
+  ['/login/?a=1#b', '/login?a=1#b'],
+])('opens %s as %s', async (address, page) => {
+  const router = await openScreen(address, { as: null })
+  expect(router.currentRoute.value.fullPath).toBe(page)
+})
+
 it('takes the alert away with the screen that it was for', async () => {
   const router = await openScreen('/')
   const alert = useAlertStore()

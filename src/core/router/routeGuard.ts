@@ -7,6 +7,10 @@ import { loadRouteTexts } from './router'
 
 /** Runs before every navigation: visitors stay on the public screens, and a screen's texts come before it. */
 export const routeGuard: NavigationGuard = async to => {
+  const { path, query, hash } = to
+  // The same page by another name, from where neither the sign-up nor the page for lost passwords would be found.
+  if (/.\/$/.test(path)) return { path: path.replace(/\/+$/, '') || '/', query, hash, replace: true }
+
   useAlertStore().clear()
 
   const auth = useAuthStore()
