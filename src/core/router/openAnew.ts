@@ -15,8 +15,8 @@ function want({ fullPath }: RouteLocationNormalized) {
 }
 router.beforeEach(want)
 // Whoever asks for the page that he is on wants to stay.
-router.afterEach((to, _, failure) => {
-  if (isNavigationFailure(failure, NavigationFailureType.duplicated)) want(to)
+router.afterEach((_, from, failure) => {
+  if (isNavigationFailure(failure, NavigationFailureType.duplicated)) want(from)
 })
 
 /** Whether another page is on its way. What is told on this one alone, nobody would read. */

@@ -6,7 +6,7 @@ import { useAuthStore } from '@/core/stores/authStore'
 import { useUsersStore } from '@/core/stores/usersStore'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { changeAnswer, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, provider, sent, tellProvider } from '#tests/provider'
 
 const fill = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
 
@@ -33,6 +33,23 @@ describe('the users', () => {
     await waitFor(() => expect(screen.queryByText('Robin')).toBeNull())
     expect(sent('DELETE /5002')).toHaveLength(2)
     expect(sent('GET /logout')).toEqual([])
+  })
+
+  it('that could not be deleted are told of after leaving the list, too', async () => {
+    const router = await openScreen('/users')
+    const { fetch } = provider
+    let answer = () => {}
+    const isAnswered = new Promise<void>(resolve => (answer = resolve))
+    vi.spyOn(provider, 'fetch').mockImplementation(async request => {
+      if (request.method === 'DELETE') await isAnswered
+      return fetch(request)
+    })
+    tellProvider('refuse', '5002')
+    await remove('Robin', /cannot be undone/, 'Delete')
+    await router.push('/vps')
+    answer()
+    const dialog = within(await screen.findByRole('dialog', { name: 'robin' }))
+    dialog.getByText('This is not possible now.')
   })
 
   it('sign a customer out who deletes himself, and he knows before', async () => {
