@@ -10,6 +10,8 @@ it.each([
   ['GET', '/mail/12/reset_password', 'cross-site', json, false],
   ['GET', '/mail/12/reset_password', 'same-site', json, false],
   ['GET', '/mail/12/reset_password', undefined, json, false],
+  // Nor may what it names there pass for the end of the address.
+  ['GET', '/mail%2F12%2Freset_password', 'cross-site', `a/1/reset_password same-origin ${json}`, false],
   // A link or a picture within the portal.
   ['GET', '/mail/12/reset_password', 'same-origin', 'text/html,*/*;q=0.8', false],
   ['GET', '/mail/12/reset_password%20same-origin%20application/json', 'same-origin', 'image/*', false],
