@@ -47,6 +47,7 @@ describe('the users', () => {
     tellProvider('refuse', '5002')
     await remove('Robin', /cannot be undone/, 'Delete')
     await router.push('/vps')
+    await router.push('/users')
     answer()
     const dialog = within(await screen.findByRole('dialog', { name: 'robin' }))
     dialog.getByText('This is not possible now.')
