@@ -10,7 +10,7 @@ const contentPolicy = [
   "default-src 'self'",
   "script-src 'self'",
   "style-src 'self' 'unsafe-inline'",
-  "img-src 'self' https: data:",
+  "img-src 'self' https: data: http://localhost:*",
   "connect-src 'self' http://localhost:*",
   "object-src 'none'",
   "base-uri 'self'",
