@@ -38,7 +38,11 @@ describe('the credential', () => {
     await apiClient.get(address)
     expect(fetch).toHaveBeenCalledWith(
       address,
-      expect.objectContaining({ headers: { 'Content-Type': 'application/json', ...headers }, body: null }),
+      expect.objectContaining({
+        headers: { 'Content-Type': 'application/json', ...headers },
+        body: null,
+        cache: 'no-store',
+      }),
     )
   })
 })

@@ -41,7 +41,8 @@ export async function fetchInTime(address: string, request: RequestInit = {}): P
   const upload = typeof request.body === 'string' ? request.body.length / slowestUpload : 0
   listen(longestSilence + upload)
   try {
-    const response = await fetch(address, { ...request, signal: silence.signal })
+    // Going Back, a browser may take what it has kept, such as the answers to the customer before.
+    const response = await fetch(address, { cache: 'no-store', ...request, signal: silence.signal })
     const arriving = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
       start: () => listen(),
       transform(part, whole) {
