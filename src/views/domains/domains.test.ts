@@ -232,6 +232,15 @@ describe('a domain', () => {
     expect(sent('POST /domains/10040/contact')).toEqual([{ phone: '+1.5550101', trade, fax: null }])
   })
 
+  it('sends what an extension fills in, which tells of it twice at once', async () => {
+    await openScreen('/domains/10040/contact')
+    const field = await screen.findByLabelText<HTMLInputElement>('Phone *')
+    field.value = '+1.5550199 '
+    for (const event of ['input', 'change']) field.dispatchEvent(new Event(event, { bubbles: true }))
+    await press('Update')
+    expect(sent('POST /domains/10040/contact')).toEqual([expect.objectContaining({ phone: '+1.5550199' })])
+  })
+
   it('orders nothing at a price that nobody knows, and cancels all the same', async () => {
     changeAnswer('/whois', answered => ({ ...answered, cost: null }))
     changeAnswer('/renew', answered => ({ ...answered, total_cost: '' }))
