@@ -19,7 +19,12 @@ export function useMissingParts() {
   onErrorCaptured(error => {
     if (!missing.has(error)) return
     // What a dialog is about must not be cut off.
-    void openAnew(router.currentRoute.value, hasMoved && !openDialogs.length)
+    const mayBeOld = hasMoved && !openDialogs.length
+    // A part of the page around the first screen may be missed before its address counts.
+    void router.isReady().then(
+      () => openAnew(router.currentRoute.value, mayBeOld),
+      () => undefined,
+    )
     return false
   })
 }
