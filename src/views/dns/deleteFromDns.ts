@@ -3,7 +3,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { isOutcomeUnknown, logFailure } from '@/core/api/failures'
 import { confirm, showUnsureOutcome, showSuccess, whileWaiting } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
-import { actionReply } from '@/core/services/actions/useServiceAction'
+import { actionReply } from '@/core/services/actions/actionReply'
 import { keepFocus } from '@/core/widgets/keepFocus'
 
 /** Asks before it deletes a zone or a record, and tells the outcome. What the screen shows is then loaded anew. */

@@ -3,35 +3,12 @@ import { useRoute, useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
 import { changing, isUnderWay } from '@/core/api/newestLoad'
-import { readAs, readBy, type Read } from '@/core/api/readAs'
 import { showError, showUnsureOutcome, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { keepFocus } from '@/core/widgets/keepFocus'
 import { cartRoute, serviceAddress } from '../addresses'
-import { invoiceIds } from '../invoices/invoiceIds'
 import { remembering } from '../order/orderUnderWay'
-
-/** An empty text says nothing. */
-const words = readBy<string | undefined>(value => readAs<string>('', value) || undefined)
-
-const reply = {
-  text: words,
-  message: words,
-  /** The invoices of a billed action. */
-  invoice: invoiceIds,
-  iids: invoiceIds,
-  /** The job that a server has queued. */
-  queueId: 0,
-}
-
-/** What an action on a service answers: a record, a bare text, or nothing. */
-export const actionReply = readBy(answer =>
-  readAs(reply, typeof answer === 'string' ? { text: answer } : answer),
-)
-export type ActionReply = Read<typeof reply>
-
-/** The provider's own words, which are markup. */
-export const wordsOf = ({ text, message }: ActionReply) => text ?? message ?? ''
+import { actionReply, wordsOf, type ActionReply } from './actionReply'
 
 /** The least that a customer reads is that it was done. */
 const replyText = (reply: ActionReply): Message =>
