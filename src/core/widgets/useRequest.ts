@@ -1,8 +1,9 @@
-import { onScopeDispose, ref } from 'vue'
+import { ref } from 'vue'
 import { failureText, isOutcomeUnknown, logFailure, saveFailureText } from '@/core/api/failures'
 import { showError, showWarning } from '@/core/dialogs/dialogs'
-import { holdPage, isLeaving } from '@/core/router/openAnew'
+import { holdPage } from '@/core/router/openAnew'
 import { useSiteStore } from '@/core/stores/siteStore'
+import { useIsHere } from '@/core/router/useIsHere'
 import { keepFocus } from './keepFocus'
 
 /**
@@ -19,10 +20,7 @@ export function useRequest<Given extends unknown[]>(
   const failure = ref('')
   const isChange = inWords !== failureText
 
-  let hasLeft = false
-  onScopeDispose(() => {
-    hasLeft = true
-  })
+  const isHere = useIsHere()
 
   /** Yields whether the provider accepted it. */
   async function run(...given: Given) {
@@ -37,7 +35,7 @@ export function useRequest<Given extends unknown[]>(
     } catch (reason) {
       logFailure(`${label} failed`, reason)
       const text = (failure.value = inWords(reason))
-      if (isChange && text && (hasLeft || isLeaving()))
+      if (isChange && text && !isHere())
         void (isOutcomeUnknown(reason) ? showWarning : showError)({ title, text })
       return false
     } finally {

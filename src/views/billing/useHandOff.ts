@@ -1,4 +1,4 @@
-import { computed, onBeforeUnmount, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { apiAddress, webAddress } from '@/core/api/addresses'
 import { UnreadableAnswer } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
@@ -6,6 +6,7 @@ import { failureText } from '@/core/api/failures'
 import { oneOf, readAs, readBy, type Read } from '@/core/api/readAs'
 import { showInfo } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
+import { useIsHere } from '@/core/router/useIsHere'
 import type { PaymentMethodId } from './paymentMethods'
 import { usePaymentStore } from './paymentStore'
 
@@ -37,10 +38,7 @@ export function useHandOff(method: PaymentMethodId, invoices: string, cart: stri
   /** The browser is on its way to a payment provider's page. */
   const isLeaving = ref(false)
 
-  let hasLeft = false
-  onBeforeUnmount(() => {
-    hasLeft = true
-  })
+  const isHere = useIsHere()
 
   function follow({ type, redirect, ...sent }: PayAnswer) {
     const address = webAddress(type === 'redirect' ? redirect : sent.action)
@@ -48,7 +46,7 @@ export function useHandOff(method: PaymentMethodId, invoices: string, cart: stri
       const refusal: unknown = { message: translator.global.t('portal.payment.noWayNamed') }
       throw refusal
     }
-    if (hasLeft) return undefined
+    if (!isHere()) return undefined
     isLeaving.value = true
     // Back leads to the cart, with the same invoices chosen.
     history.replaceState(history.state, '', cart)

@@ -1,11 +1,12 @@
 import { computed, inject, ref, type InjectionKey, type Ref } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { useRouter } from 'vue-router'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from '@/core/api/failures'
 import { changing, isUnderWay } from '@/core/api/newestLoad'
 import { showError, showUnsureOutcome, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { keepFocus } from '@/core/widgets/keepFocus'
+import { useIsHere } from '@/core/router/useIsHere'
 import { cartRoute, serviceAddress } from '../addresses'
 import { remembering } from '../order/orderUnderWay'
 import { actionReply, wordsOf, type ActionReply } from './actionReply'
@@ -67,13 +68,11 @@ export function useServiceAction(
   const isSending = ref(false)
   const isBusy = computed(() => isSending.value || isUnderWay(name))
   const outdateService = inject(outdateServiceKey, () => undefined)
-  const route = useRoute()
+  const isHere = useIsHere()
   const router = useRouter()
-  const { path } = route
 
   /** After leaving the page, the message names the service that it is about. */
-  const title = () =>
-    route.path === path ? undefined : `${translator.global.t(`portal.kinds.${module}`)} ${id}`
+  const title = () => (isHere() ? undefined : `${translator.global.t(`portal.kinds.${module}`)} ${id}`)
   const titled = (message: Message) => ({
     title: title(),
     ...(typeof message === 'string' ? { text: message } : message),
@@ -91,7 +90,7 @@ export function useServiceAction(
     isBilled = invoices.length > 0
     // The cart opens at once, below the dialog that tells the outcome, but not after leaving the page. The router
     // tells of a page that can't be loaded.
-    if (isBilled && route.path === path) router.push(cartRoute(invoices)).catch(() => undefined)
+    if (isBilled && isHere()) router.push(cartRoute(invoices)).catch(() => undefined)
   }
 
   async function tellFailure(reason: unknown) {

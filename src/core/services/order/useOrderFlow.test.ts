@@ -70,6 +70,20 @@ it.each([
   expect(sent('POST /mail/order')).toHaveLength(1)
 })
 
+it('does not take the customer to the cart who is on his way to another page', async () => {
+  const router = await confirmOrder()
+  let arrive: (() => void) | undefined
+  const stop = router.beforeResolve(() => new Promise<void>(resolve => (arrive = resolve)))
+  const leaving = router.push('/tickets')
+  await waitFor(() => expect(arrive).toBeDefined())
+  await press('Place Order')
+  await screen.findByText(/^Your order has been placed/)
+  arrive?.()
+  await leaving
+  stop()
+  expect(router.currentRoute.value.path).toBe('/tickets')
+})
+
 it('says that an order is placed whose cart can not be loaded', async () => {
   const router = await confirmOrder()
   const stop = router.beforeResolve(() => Promise.reject(new Error('The page is gone')))

@@ -1,5 +1,5 @@
-import { computed, nextTick, onScopeDispose, ref, watch } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { computed, nextTick, ref, watch } from 'vue'
+import { useRouter } from 'vue-router'
 import { isRecord, isYes } from '@/core/api/answers'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, gotError, isOutcomeUnknown, logFailure, ownWords } from '@/core/api/failures'
@@ -16,6 +16,7 @@ import { translator } from '@/core/messages/translator'
 import { outdateSearchIndex } from '@/core/shell/searchIndex'
 import { focusHeading } from '@/core/widgets/focusHeading'
 import { keepFocus } from '@/core/widgets/keepFocus'
+import { useIsHere } from '@/core/router/useIsHere'
 import { cartRoute, serviceAddress } from '../addresses'
 import { invoiceIds } from '../invoices/invoiceIds'
 import { isOrderUnderWay, placeInSight } from './orderUnderWay'
@@ -84,18 +85,12 @@ export function useOrderFlow<Example extends object>({
   failure = gotError,
   onRefused,
 }: OrderRules<Example>) {
-  const route = useRoute()
   const router = useRouter()
-  const { path } = route
   const step = ref<'form' | 'order_confirm'>('form')
   const isSending = ref(false)
   const isBusy = computed(() => isSending.value || isOrderUnderWay())
 
-  /** False after leaving the form, also where the same page was opened anew. */
-  let isOpen = true
-  onScopeDispose(() => {
-    isOpen = false
-  })
+  const isHere = useIsHere()
 
   // A new step begins at its top, wherever the last one was left.
   watch(step, async () => {
@@ -115,7 +110,7 @@ export function useOrderFlow<Example extends object>({
 
   /** After leaving the form the order is dropped, and its refusal is no news. */
   async function tellInvalid(reason: unknown) {
-    if (!isOpen) return
+    if (!isHere()) return
     // Nothing was ordered yet: also what a server's own error says is put right in the form.
     const isSilent = isOutcomeUnknown(reason) && !ownWords(reason)
     await (isSilent ? showFailure(reason) : tellRefusal(reason, readParts(example, reason)))
@@ -164,7 +159,7 @@ export function useOrderFlow<Example extends object>({
       outdateSearchIndex()
       if (!placed.isPlaced && !isPlacedByAny) await tellUnclear(placed)
       // After leaving the page, or where the cart can't be loaded, a message tells it.
-      else if (!isOpen || route.path !== path || (await router.push(next(placed)).catch(() => true)))
+      else if (!isHere() || (await router.push(next(placed)).catch(() => true)))
         await showSuccess(translator.global.t('portal.order.placed'))
     } catch (reason) {
       isSending.value = false
