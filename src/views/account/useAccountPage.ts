@@ -6,9 +6,5 @@ export function useAccountPage(title: string) {
   const { t } = useI18n()
   usePage(() => ({
     heading: t(title),
-    breadcrumbs: [
-      ['/home', t('common.breadcrumb.home')],
-      ['', t(title)],
-    ],
   }))
 }

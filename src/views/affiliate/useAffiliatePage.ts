@@ -7,7 +7,6 @@ export function useAffiliatePage(title: string, breadcrumb = title) {
   usePage(() => ({
     heading: `${t('affiliate.title')} - ${t(title)}`,
     breadcrumbs: [
-      ['/home', t('common.breadcrumb.home')],
       ['/affiliate', t('affiliate.breadcrumb')],
       ['', t(breadcrumb)],
     ],

@@ -110,7 +110,6 @@ export function useServiceView(rules: ViewRules) {
     const names = rules.names?.(id.value) ?? { heading: t(`${module}.view.title`, { id: id.value }) }
     const { heading, title, crumb = heading, name = `${kind()} ${id.value}` } = names
     const breadcrumbs: Breadcrumb[] = [
-      ['/home', t('common.breadcrumb.home')],
       [serviceRoute(module), t(serviceModules[module]?.name ?? '')],
       [serviceRoute(module, id.value), crumb],
     ]
