@@ -1,15 +1,14 @@
 import { defineStore } from 'pinia'
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { isOutcomeUnknown, isRefused, logFailure, ownWords, unlessUnknown } from '@/core/api/failures'
 import { changing } from '@/core/api/newestLoad'
-import { fromJson, readAs, tableOf, type Read } from '@/core/api/readAs'
 import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { isLeaving } from '@/core/router/openAnew'
 import { router } from '@/core/router/router'
 import { useAuthStore } from '@/core/stores/authStore'
-import { browserStorage, tabStorage } from '@/core/stores/browserStorage'
-import type { CartInvoiceRow } from './cartRecord'
+import { withoutLabels, withoutPayment, withPayment } from './openPayments'
+import { usePaymentMemory } from './paymentMemory'
 
 /** The customer's latest payment: under way, or ended with something left to tell. */
 interface Payment {
@@ -27,29 +26,6 @@ interface Paid {
   transaction?: string
 }
 
-/**
- * Invoices whose payment has no known end, by their labels, and whether the customer came back from it. The next invoice
- * of a service may have the same label: only the ids tell them apart, and how many of them are being paid. Another payment
- * may have taken the place of the first: the time when it began tells whose it is.
- */
-const openPayments = fromJson(tableOf({ isBack: false, ids: [0], count: 1, begunAt: 0 }))
-type OpenPayments = Read<typeof openPayments>
-
-/** What a tab knows of payments, also after a reload or a payment provider's page. */
-const memory = fromJson({
-  /** The payments that began here, by their labels parted by commas. */
-  begun: [''],
-  /** Those that were made, as their success page names them. */
-  paid: [''],
-})
-const key = 'payments'
-
-const idsOf = (label: string, rows: CartInvoiceRow[]) =>
-  rows.filter(row => row.service_label === label).map(({ invoices_id }) => invoices_id)
-
-const without = (open: OpenPayments, invoices: string[]) =>
-  Object.fromEntries(Object.entries(open).filter(([label]) => !invoices.includes(label)))
-
 /** Whether the customer stands where he waits for his payment. */
 const isAwaited = () => !isLeaving() && /^\/(cart|pay)(\/|$)/.test(router.currentRoute.value.path)
 
@@ -58,80 +34,33 @@ export const usePaymentStore = defineStore('payment', () => {
   const payment = shallowRef<Payment>()
   const isRunning = computed(() => payment.value?.isRunning === true)
   const auth = useAuthStore()
-  /** Every tab knows of them: at a payment provider's page people close theirs. */
-  const openKey = () => `customer ${auth.user.account_id} payments`
-  const recallOpen = (name = openKey()) => readAs(openPayments, browserStorage.getItem(name))
-  const recall = () => ({ ...readAs(memory, tabStorage.getItem(key)), open: recallOpen() })
-  const known = shallowRef(recall())
-  /** As long as this page stands, what runs here tells itself how it is. */
+  const memory = usePaymentMemory()
+  const { known, unpaid, write, changeOpen } = memory
+  /** The payment that runs on this page tells its state itself. */
   const open = computed(() =>
-    isRunning.value ? without(known.value.open, payment.value?.invoices ?? []) : known.value.open,
+    isRunning.value ? withoutLabels(known.value.open, payment.value?.invoices ?? []) : known.value.open,
   )
-  /** What the cart has named last. */
-  let unpaid: CartInvoiceRow[] = []
 
-  // The memory ends with the storage: who has to sign in anew may still have a payment on its way.
   function $reset() {
     payment.value = undefined
-    known.value = recall()
-    unpaid = []
+    memory.reset()
   }
-  watch([() => auth.sessionId, () => auth.user.account_id], $reset, { flush: 'sync' })
-  /** How often another tab, or the customer, has told of payments what no cart here has heard of. */
-  const news = ref(0)
-  function recallAnew() {
-    known.value = recall()
-    news.value++
-  }
-  addEventListener('storage', ({ key }) => key === openKey() && recallAnew())
+  watch([() => auth.sessionId, () => auth.user.account_id], () => (payment.value = undefined), {
+    flush: 'sync',
+  })
 
-  function remember(changes: Partial<typeof known.value>) {
-    known.value = { ...known.value, ...changes }
-    const { open, ...own } = known.value
-    tabStorage.setItem(key, JSON.stringify(own))
-    browserStorage.setItem(openKey(), JSON.stringify(open))
-  }
-
-  /** What is known with invoices whose payment nobody has heard the end of, or whose payer has come back from it. */
-  function withOpen(invoices: string[], isBack: boolean, begunAt = Date.now()): OpenPayments {
-    const { open } = known.value
-    const added = invoices.map(label => {
-      const ids = open[label]?.ids ?? idsOf(label, unpaid)
-      const count = invoices.filter(other => other === label).length
-      return [label, { isBack, ids, count, begunAt }] as const
-    })
-    return { ...open, ...Object.fromEntries(added) }
-  }
   /**
    * A payment provider's page has sent the customer back. Whether he paid there, only the provider will tell; and whether he
    * was there at all, where the payment didn't begin here: anybody can write the address that he comes back to.
    */
   const comeBack = (invoices: string[]) =>
-    remember({ open: withOpen(invoices, known.value.begun.includes(invoices.join())) })
-  /** The customer says that their payment came to nothing. */
-  function release(invoices: string[]) {
-    remember({ open: without(known.value.open, invoices) })
-    news.value++
-  }
-
-  /**
-   * The payment of invoices that aren't unpaid any more has ended, whoever has heard of it. Others by the same label don't
-   * wait for it any longer.
-   */
-  function settle(rows: CartInvoiceRow[]) {
-    unpaid = rows
-    const { open } = known.value
-    const ended = Object.entries(open).flatMap(([label, { ids, count }]) => {
-      const left = idsOf(label, rows)
-      return left.length && ids.filter(id => !left.includes(id)).length < count ? [] : [label]
-    })
-    // Other tabs load anew at every change. One of another release writes in its own form: they would never come to rest.
-    if (ended.length) remember({ open: without(open, ended) })
-  }
+    changeOpen(open =>
+      withPayment(open, invoices, unpaid.value, { isBack: known.value.begun.includes(invoices.join()) }),
+    )
 
   function begin(begun: Payment) {
     payment.value = begun
-    remember({ begun: [...new Set([...known.value.begun, begun.invoices.join()])] })
+    write({ begun: [...new Set([...known.value.begun, begun.invoices.join()])] })
     return begun
   }
 
@@ -142,7 +71,7 @@ export const usePaymentStore = defineStore('payment', () => {
 
   /** On a screen of its own for who waits for it, and for everybody else where he is. */
   async function tellSuccess(current: Payment, { invoices, transaction }: Paid) {
-    remember({ paid: [...known.value.paid, invoices] })
+    write({ paid: [...known.value.paid, invoices] })
     const address = `/payment_success?invoices=${encodeURIComponent(invoices).replaceAll('%2C', ',')}`
     if (transaction && isAwaited()) {
       // The cart stays closed until PayPal's script is gone, with the page.
@@ -176,13 +105,10 @@ export const usePaymentStore = defineStore('payment', () => {
   async function run(invoices: string[], pay: () => Promise<Paid | 'elsewhere' | undefined>) {
     if (isRunning.value) return
     const begunAt = Date.now()
-    // A refusal says nothing of another payment, which may still arrive.
-    const withoutThis = (open: OpenPayments) =>
-      Object.fromEntries(Object.entries(open).filter(([, other]) => other.begunAt !== begunAt))
-    const payer = openKey()
+    const payer = memory.browserKey()
     const current = begin({ invoices, isRunning: true, message: '' })
     // A reload doesn't stop it.
-    remember({ open: { ...withOpen(invoices, false, begunAt), ...known.value.open } })
+    changeOpen(open => ({ ...withPayment(open, invoices, unpaid.value, { begunAt }), ...open }))
     // When the session has ended meanwhile, the outcome is nobody's business any more.
     const isOver = () => payment.value !== current
 
@@ -192,24 +118,27 @@ export const usePaymentStore = defineStore('payment', () => {
     } catch (reason) {
       if (isOver()) {
         // What was refused isn't on its way when the customer has signed in anew. Who has signed out left nothing.
-        if (isRefused(reason) && browserStorage.getItem(payer)) {
-          browserStorage.setItem(payer, JSON.stringify(withoutThis(recallOpen(payer))))
-          recallAnew()
-        }
+        if (isRefused(reason)) memory.dropLate(payer, begunAt)
         return
       }
-      remember({
-        open: isOutcomeUnknown(reason) ? withOpen(invoices, false) : withoutThis(known.value.open),
-      })
+      // A refusal says nothing of another payment of the same invoices, which may still arrive.
+      changeOpen(open =>
+        isOutcomeUnknown(reason) ? withPayment(open, invoices, unpaid.value) : withoutPayment(open, begunAt),
+      )
       await tellFailure(current, reason)
       return
     }
     if (isOver()) return
     // Also money that was taken may take days to arrive. Until the cart names them no more, nobody pays them twice.
-    remember({ open: paid ? withOpen(invoices, paid !== 'elsewhere') : withoutThis(known.value.open) })
+    changeOpen(open =>
+      paid
+        ? withPayment(open, invoices, unpaid.value, { isBack: paid !== 'elsewhere' })
+        : withoutPayment(open, begunAt),
+    )
     if (paid && paid !== 'elsewhere') await tellSuccess(current, paid)
     else payment.value = undefined
   }
 
+  const { changes: news, release, settle } = memory
   return { payment, isRunning, known, open, news, $reset, note, comeBack, release, settle, run }
 })
