@@ -4,7 +4,7 @@ import ts from 'typescript-eslint'
 
 const areas = readdirSync(new URL('src/views', import.meta.url))
 
-/** Imports run one way: areas meet through routes, and what they share knows none of them. */
+/** Forbids imports between areas, and from the core to an area. Areas link to each other only through routes. */
 const forbid = (files, group, message) => ({
   files: files.map(folder => `${folder}/**/*.{ts,vue}`),
   rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message }] }] },
@@ -30,7 +30,7 @@ export default ts.config(
         'error',
         { ignoreArrowShorthand: true, ignoreVoidReturningFunctions: true },
       ],
-      // It takes the type that a store's empty list or record needs for a superfluous one.
+      // Wrongly reports the type assertions that stores need for their empty lists and records.
       '@typescript-eslint/no-unnecessary-type-assertion': 'off',
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],
       '@typescript-eslint/no-floating-promises': ['error', { ignoreIIFE: true }],
@@ -40,7 +40,7 @@ export default ts.config(
       'vue/no-v-html': 'error',
       'vue/block-lang': ['error', { script: { lang: 'ts' } }],
       'vue/component-api-style': 'error',
-      // Layout is prettier's.
+      // Prettier formats the markup.
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
       'vue/multiline-html-element-content-newline': 'off',
@@ -51,7 +51,7 @@ export default ts.config(
     },
   },
   {
-    // The linter can't see the types of other components; the type check does.
+    // ESLint doesn't know the types of imported components. The type check (vue-tsc) covers them.
     files: ['**/*.vue'],
     rules: Object.fromEntries(
       ['argument', 'assignment', 'call', 'member-access', 'return'].map(use => [
@@ -78,7 +78,7 @@ export default ts.config(
       'An area imports its own files and the core; areas meet through routes.',
     ),
   ),
-  // Tests stand beside what they test and may use the fake provider.
+  // Tests are in the same folder as the code that they test, and may import the fake provider.
   {
     files: ['**/*.test.ts'],
     rules: { 'no-restricted-imports': 'off', '@typescript-eslint/no-non-null-assertion': 'off' },

@@ -2,14 +2,14 @@ import { defineConfig, devices } from '@playwright/test'
 import { onPath } from './scripts/chromium.mjs'
 import { port, remotePort } from './tests/browser/ports'
 
-/** Whole journeys on the built portal, beside the fake provider. */
+/** Runs whole customer journeys in a real browser, on the built portal and the fake provider. */
 export default defineConfig({
   testDir: 'tests/browser',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   retries: process.env.CI ? 1 : 0,
   reporter: 'list',
-  // For a busy machine; on a calm one nothing takes that long.
+  // Generous limits for a busy machine. On an idle machine, no test needs this long.
   timeout: 120_000,
   expect: { timeout: 30_000 },
   use: {

@@ -5,7 +5,10 @@ import { fakeProvider } from './fake-provider/vitePlugin.ts'
 import { firstSheet } from './scripts/firstSheet.ts'
 import { iconFonts } from './scripts/iconFonts.ts'
 
-/** What the README asks of a deployment; the stand-ins are of the portal's own origin. */
+/**
+ * The policy from docs/deployment.md, plus `localhost` for the build whose API is on another port. The stand-ins for
+ * third-party scripts need no entry, because they are served from the portal's own origin.
+ */
 const contentPolicy = [
   "default-src 'self'",
   "script-src 'self'",
@@ -17,30 +20,30 @@ const contentPolicy = [
   "frame-ancestors 'none'",
 ].join('; ')
 
-/** The oldest browsers that the README names. */
+/** The oldest supported browsers, as listed in the README. */
 const browsers = ['chrome111', 'edge111', 'firefox114', 'safari16.4', 'ios16.4']
 
-/** Few files, cut by what is needed together: each one more is a request that the first page waits for. */
+/** Groups modules that are needed together into few chunks: the first page waits for one more request per chunk. */
 const groups = [
   {
-    // It seldom changes, so the browser keeps it across releases.
+    // Rarely changes, so browsers keep it in their cache across releases.
     name: 'framework',
     test: /node_modules\/(@?vue|vue-router|vue-i18n|@intlify|pinia)\//,
   },
   { name: 'start', tags: ['$initial' as const] },
   {
-    // The texts of the first page and of the dashboard, one file for each language.
+    // The texts of the first page and of the dashboard: one chunk per language.
     name: (file: string) => `texts-${/locales.(\w+)/.exec(file)?.[1]}`,
     debugName: 'texts',
     test: /locales.\w+.(index|common|dashboard|login|validation)\./,
   },
   {
-    // The first page is a form, and needs no other widgets.
+    // The first page is a form and needs only these widgets.
     name: 'forms',
     test: /core.widgets.(FormField|LoadFailure|SaveButton|useForm|usePage)\./,
   },
   {
-    // What most screens share, but for those widgets that bring a library along.
+    // Widgets that most screens share, except those that import a library of their own.
     name: 'widgets',
     test: /core.widgets.(?!LineChart|safeMarkup|searchSelect)/i,
     minShareCount: 5,

@@ -1,4 +1,4 @@
-/** A tar archive with one text file, so that a downloaded backup opens. */
+/** Returns a base64-encoded tar archive with one text file, so that a downloaded backup can be opened. */
 export function archive(name: string, text: string): string {
   const content = new TextEncoder().encode(text)
   const header = new Uint8Array(512)

@@ -1,4 +1,5 @@
-/** What the provider accepts as an IPv4 address, a full host name and a strong password. */
+// The provider's rules for IPv4 addresses, full host names and strong passwords.
+
 export const isAddress = (text: string) =>
   /^(\d{1,3}\.){3}\d{1,3}$/.test(text) && text.split('.').every(part => Number(part) < 256)
 

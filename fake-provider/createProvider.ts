@@ -14,17 +14,17 @@ import {
 } from './provider'
 
 interface Area {
-  /** Answered to signed-in customers. */
+  /** Endpoints that require a session. */
   default?: Endpoints
-  /** Answered to everybody. */
+  /** Endpoints that work without a session. */
   open?: Endpoints<OpenCall>
 }
 
 const areas = Object.values(import.meta.glob<Area>(['./endpoints/*.ts', '!**/*.test.ts'], { eager: true }))
-/** What stands beside the API: the provider's older pages and the third parties' scripts. */
+/** Endpoints outside the API: the provider's older pages, and the stand-ins for third-party scripts. */
 const pages = Object.values(import.meta.glob<Area>(['./pages/*.ts', '!**/*.test.ts'], { eager: true }))
 
-/** Goes on with the sessions of an earlier provider, if there was one. */
+/** Creates the sample customers. Takes over the sessions of an earlier provider, if there is one. */
 function createState(before?: Provider): Provider {
   let lastId = 20_000
   const provider: Provider = {
@@ -57,7 +57,7 @@ const asResponse = (answer: unknown) => {
   return Response.json(answer)
 }
 
-/** Stands in for the provider's API, its older pages and third-party scripts: a request in, a response out. */
+/** Creates a stand-in for the provider's API, its older pages and third-party scripts. Its `fetch` answers requests. */
 export function createProvider(before?: Provider) {
   const provider = createState(before)
   const app = new Hono()
@@ -90,12 +90,12 @@ export function createProvider(before?: Provider) {
     const { path } = context.req
     const answer = async () => {
       await next()
-      // The panel's own pages know the customer by a cookie.
+      // The panel's own pages identify the customer by a cookie.
       const session = context.req.header('sessionid')
       if (session) setCookie(context, 'panel', session, { path: '/', httpOnly: true })
       return context.res
     }
-    // The page on which the provider is told how to behave answers as ever.
+    // Pages under /provider always respond normally, because one of them changes the behaviour.
     const told = path.startsWith('/provider') ? '' : (getCookie(context, 'provider') ?? '')
     context.res = await behave(told, path, answer)
   })
@@ -111,7 +111,7 @@ export function createProvider(before?: Provider) {
     ]),
     ...pages.flatMap(page => routesOf('', page.open ?? {}, openCall)),
   ]
-  // An address of its own comes before a pattern that it fits too: /vps/order before /vps/:id.
+  // Register fixed paths before patterns that also match them: /vps/order before /vps/:id.
   const variables = ({ path }: { path: string }) => path.split(':').length
   for (const { method, path, answer } of routes.sort((a, b) => variables(a) - variables(b))) {
     app.on(method, path, answer)

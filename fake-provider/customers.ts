@@ -1,6 +1,6 @@
 import type { Customer } from './provider'
 
-/** The code that every authenticator, e-mail and captcha of the samples takes. */
+/** The correct code for the authenticator, e-mail and captcha of every sample account. */
 export const sampleCode = '123456'
 
 const password = 'Halvex#2026'

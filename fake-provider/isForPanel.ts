@@ -7,7 +7,7 @@ const rules = [...example.matchAll(/"~(\*?)(.+)" ([01]);/g)].map(([, anyCase, ru
   isHanded: verdict === '1',
 }))
 
-/** Whether the panel answers, and not the portal's pages: as the example for nginx has it, where the first rule counts. */
+/** Whether a request goes to the panel, not to the portal. The first matching rule of docs/nginx.conf decides. */
 export function isForPanel({ method, url, headers }: Pick<IncomingMessage, 'method' | 'url' | 'headers'>) {
   const request = [method, url, headers['sec-fetch-site'], headers.accept].join(' ')
   return rules.find(({ rule }) => rule.test(request))?.isHanded ?? false

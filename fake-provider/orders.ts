@@ -12,7 +12,7 @@ interface Coupon {
   amount?: number
 }
 
-/** By code; the type is 1 for percent off, 2 for an amount off, 3 for a price of its own. */
+/** Coupons by code. Type 1 takes off a percentage, type 2 takes off an amount, type 3 sets a fixed price. */
 export const coupons: Record<string, Coupon | undefined> = {
   TENOFF: { applies: 1, onetime: 0, type: 1, amount: 10 },
   WELCOME: { applies: 1, onetime: 1, type: 2, amount: 2 },
@@ -20,7 +20,7 @@ export const coupons: Record<string, Coupon | undefined> = {
   DOLLAR: { applies: 1, onetime: 1, type: 3, amount: 1 },
 }
 
-/** What something costs with a coupon's code, or without one. */
+/** Returns the price with the coupon's discount, or the full price if there is no such coupon. */
 export function couponPrice(cost: number | string, code: unknown) {
   const { type, amount = 0 } = coupons[textOf(code)] ?? {}
   const full = Number(cost)
@@ -29,19 +29,19 @@ export function couponPrice(cost: number | string, code: unknown) {
 }
 
 interface Order<Row> {
-  /** The service as it will be when it is paid. */
+  /** Returns the service as it will be once it is paid. */
   service: (id: number) => Row
   amount: number | string
   description: string
 }
 
-/** What customers know a service by. */
+/** Returns the name by which customers know a service, such as its host name. */
 function nameOf(services: ServiceRecords, service: object) {
   const names = titleFields(moduleOf(services)).map(field => textOf(valueOf(service, field)))
   return names.find(Boolean) ?? ''
 }
 
-/** Takes an order: a new service, which waits for the payment of its invoice. Answers the invoices' ids. */
+/** Adds a new service, which is pending until its invoice is paid. Returns a list with the invoice's id. */
 export function takeOrder<Row extends object>(
   { session }: Call,
   services: ServiceRecords<Row>,
@@ -57,7 +57,7 @@ export function takeOrder<Row extends object>(
   return [addInvoice(session, { module: moduleOf(services), service: id, name, amount, description, onPaid })]
 }
 
-/** Bills something more for a service, which is carried out once it is paid. Answers the invoice's id. */
+/** Bills an addition to a service. `onPaid` carries it out once it is paid. Returns the invoice's id. */
 export const billService = (
   { session, services, service }: ServiceCall,
   bill: { amount: number | string; description: string; onPaid?: () => void },
@@ -71,7 +71,7 @@ export const billService = (
 
 type Package = Pick<ServiceType, 'services_id' | 'services_name' | 'services_cost'>
 
-/** The price of a package, by the `serviceType` and the `coupon` of an order. */
+/** Returns the chosen package if the order is valid, and the response with its price or errors. */
 export function packagePrice(packages: Package[], { serviceType, coupon }: Call['body']) {
   const chosen = packages.find(({ services_id }) => String(services_id) === textOf(serviceType))
   const code = textOf(coupon).toUpperCase()
@@ -91,7 +91,7 @@ export function packagePrice(packages: Package[], { serviceType, coupon }: Call[
   return { chosen: errors.length ? undefined : chosen, answer }
 }
 
-/** The order of a module that sells packages: what it offers, the price with a coupon, and the placement. */
+/** Endpoints for ordering a package: `GET` lists the packages, `PUT` returns the price, `POST` places the order. */
 export function packageOrder<Row extends object>(
   services: ServiceRecords<Row>,
   packages: Package[],

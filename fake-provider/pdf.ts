@@ -1,6 +1,6 @@
 const linesOfPage = 50
 
-/** A small but real PDF with a page of text. */
+/** Returns a small but valid PDF with one page of text. */
 export function pdf(...lines: string[]) {
   const shown = lines.slice(0, linesOfPage).map(line => `(${line.replace(/[()\\]/g, '\\$&')}) Tj T*`)
   const content = `BT /F1 ${lines.length > 1 ? 10 : 18} Tf 14 TL 40 780 Td ${shown.join(' ')} ET`

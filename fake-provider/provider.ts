@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
 
-/** A record as the provider may send it, where the portal reads it as another: with texts for numbers, and with gaps. */
+/** A record as the provider may send it: numbers may be strings, and fields may be missing or null. */
 export type Sent<Value> = unknown extends Value
   ? unknown
   : Value extends boolean | number | string
@@ -14,19 +14,19 @@ export interface Customer {
   password: string
   name: string
   account_id: number
-  /** What he is here to show, for the list of sample sign-ins. */
+  /** What this account demonstrates, for the list of sample sign-ins. */
   shows: string
-  /** An account without services, invoices and tickets. */
+  /** The account has no services, invoices or tickets. */
   isEmpty?: boolean
-  /** Thousands of servers and invoices. */
+  /** The account has thousands of servers, invoices and tickets. */
   hasThousands?: boolean
   isLocked?: boolean
-  /** What the sign-in asks him for beside the password. */
+  /** What the customer must enter to sign in, besides the password. */
   asksFor?: 'tfa' | 'verify' | 'captcha'
   locale?: string
 }
 
-/** One signed-in customer; his records live and end with it. */
+/** A signed-in customer. Each session has its own copy of the sample records, which is lost when the session ends. */
 export interface Session {
   id: string
   customer: Customer
@@ -37,7 +37,7 @@ export interface Provider {
   customers: Customer[]
   sessions: Map<string, Session>
   openSession: (customer: Customer, id?: string) => Session
-  /** A number that no other record of any session has. */
+  /** Returns an id that is unique across all sessions. */
   nextId: () => number
 }
 
@@ -53,13 +53,13 @@ export interface Call extends OpenCall {
   session: Session
 }
 
-/** Answers a call with a record, with a `Response`, or with nothing where there is no such record. */
+/** Returns a record, a `Response`, or `undefined` if there is no such record. */
 export type Endpoint<Given = Call> = (call: Given) => unknown
 
-/** By method and path: `'GET /vps/:id'`. */
+/** Endpoints by method and path, such as `'GET /vps/:id'`. */
 export type Endpoints<Given = Call> = Record<string, Endpoint<Given>>
 
-/** The forms in which the provider says no; its parts were written by different people. */
+/** The formats in which the provider refuses a request. They differ between the parts of its API. */
 const refusals = {
   message: (reasons: string[]) => ({ message: reasons.join(' ') }),
   text: (reasons: string[]) => ({ text: reasons.join(' ') }),
@@ -68,7 +68,7 @@ const refusals = {
   messages: (reasons: string[]) => ({ message: reasons.map(text => ({ text })) }),
 }
 
-/** A request that the provider refuses; thrown by endpoints. */
+/** Thrown by endpoints to refuse a request. */
 export class Refusal extends Error {
   constructor(
     readonly status: number,
@@ -80,13 +80,13 @@ export class Refusal extends Error {
 
 interface RefusalDetails {
   as?: keyof typeof refusals
-  /** Some refusals come with the status 200, and only `success` tells them from an answer. */
+  /** Some refusals have the status 200 and can be recognised only by `success: false`. */
   status?: number
-  /** The input that is wrong. */
+  /** The name of the invalid form field. */
   field?: string
 }
 
-/** Ends a request: `refuse('This name is taken.', { as: 'errors' })`. */
+/** Refuses a request and ends the endpoint: `refuse('This name is taken.', { as: 'errors' })`. */
 export function refuse(
   reasons: string | string[],
   { as = 'message', status = 422, field }: RefusalDetails = {},
@@ -98,7 +98,7 @@ export function refuse(
   })
 }
 
-/** Records of a session, made when it first needs them. */
+/** Returns a getter for a session's records. They are created on first use. */
 export function recordsOf<Records>(fresh: (session: Session) => Records) {
   const bySession = new WeakMap<Session, { records: Records }>()
   return (session: Session): Records => {
@@ -108,13 +108,13 @@ export function recordsOf<Records>(fresh: (session: Session) => Records) {
   }
 }
 
-/** Records that every customer has but one whose account is empty. */
+/** Like `recordsOf`, but returns an empty list for customers whose account is empty. */
 export const samplesOf = <Row>(samples: () => Row[]) =>
   recordsOf(({ customer }) => (customer.isEmpty ? [] : samples()))
 
-/** A field of a request's body as text; nothing where it holds none. */
+/** Returns a string or number as a string, and an empty string for any other value. */
 export const textOf = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : ''
 
-/** Where the provider answers, for the addresses that it names. */
+/** Returns the provider's own origin, for the addresses in its responses. */
 export const originOf = ({ context }: OpenCall) => new URL(context.req.url).origin

@@ -5,7 +5,7 @@ import type { ServiceCall } from './services'
 
 type Names = Record<string, string>
 
-/** The host names of a service's addresses. What is sent replaces them all: one that is left out is cleared. */
+/** Endpoints for the host names of a service's IP addresses. `POST` replaces all of them and clears omitted ones. */
 export function reverseDns<Row extends object>(
   namesOf: (service: Row) => Names,
 ): Endpoints<ServiceCall<Row>> {

@@ -14,9 +14,9 @@ interface Backup {
 
 interface KeptBackup {
   shown: Backup
-  /** Kept, and no longer listed among the current ones. */
+  /** Old backups are listed only if the request has the parameter `all`. */
   isOld?: boolean
-  /** When it ends; until then nobody sees it. */
+  /** When the backup is complete, in milliseconds. It isn't listed before that. */
   readyAt?: number
 }
 
@@ -48,7 +48,7 @@ const links: [link: string, label: string, icon: string][] = [
   ['vnc', 'VNC', 'fas fa-desktop'],
 ]
 
-/** The links that every virtual and rapid-deploy server has. */
+/** The links that all VPS and rapid-deploy servers have. */
 export const serverLinks = links.map(([link, label, icon]) => clientLink(link, label, icon))
 
 const checkLogin = ({ customer }: Session, password: unknown) => {
@@ -73,7 +73,7 @@ const waves = (count: number, label: (index: number) => string, drift: number) =
     Math.round((Math.sin((index + drift) / 3) + 1.2) * 40_000_000),
   ])
 
-/** Traffic that moves a little from call to call. */
+/** Counts the calls, so that the traffic figures change a little each time. */
 let calls = 0
 function traffic() {
   const drift = ++calls
@@ -99,7 +99,7 @@ function traffic() {
 
 const zones = ['America/New_York', 'Europe/Berlin', 'Asia/Tokyo', 'UTC']
 
-/** The actions that virtual and rapid-deploy servers share, carried out on their own records. */
+/** Endpoints for the actions that VPS and rapid-deploy servers have in common. */
 export function serverActions<Row extends object>(
   services: ServiceRecords<Row>,
 ): Endpoints<ServiceCall<Row>> {

@@ -12,7 +12,7 @@ async function statusOf(method: string | undefined, path: string, sessionid: str
   return (await provider.fetch(request)).status
 }
 
-it('no module answers for a service that the customer does not have', async () => {
+it('responds with 404 in every module if the customer has no service with this id', async () => {
   const { id } = signInAs('kim')
   const patterns = Object.values(areas)
     .flatMap(area => Object.keys(area.default ?? {}))
@@ -28,11 +28,11 @@ it('no module answers for a service that the customer does not have', async () =
 })
 
 it.each([
-  ['an active server starts', '/vps/12/start', 200],
-  ['a pending one does not', '/vps/21/start', 409],
-  ['it can be cancelled', '/vps/21/cancel', 200],
-  ['a cancelled one can not', '/vps/9/cancel', 409],
-  ['it still has invoices', '/vps/9/invoices', 200],
+  ['starts an active server', '/vps/12/start', 200],
+  ['refuses to start a pending server', '/vps/21/start', 409],
+  ['cancels a pending server', '/vps/21/cancel', 200],
+  ['refuses to cancel a server twice', '/vps/9/cancel', 409],
+  ['still lists the invoices of a cancelled server', '/vps/9/invoices', 200],
 ])('%s', async (_, path, status) => {
   expect(await statusOf('GET', path, signInAs('kim').id)).toBe(status)
 })

@@ -5,34 +5,34 @@ import { moduleLinks, serviceModules } from '@/core/services/modules'
 import { refuse, textOf, type Call, type Endpoints, type Session } from './provider'
 import { invoicesOfService } from './records/billing'
 
-/** A service with all that the provider knows of it; its fields carry the prefix of its module. */
+/** A service as the provider stores it. Most field names begin with the module's prefix, such as `vps_status`. */
 export type ServiceRow = Record<string, unknown>
 
-/** The services of one module. Each module's records export one as `services`. */
+/** The services of one module. Each module's file in `records` exports them as `services`. */
 export interface ServiceRecords<Row extends object = object> {
-  /** The module's segment in addresses. */
+  /** The module's path segment in addresses, such as `vps`. */
   path: string
   table: Pick<SearchTable, 'id' | 'prefix' | 'search' | 'label' | 'table'> & { extra?: string[] }
   rowsOf: (session: Session) => Row[]
-  /** What a service has in place of its own values until it is paid: no address yet. */
+  /** The values of some fields until the service is paid, such as an empty IP address. */
   unpaid?: Partial<Row>
-  /** The links that also work while a service isn't active, beside those that every module has. */
+  /** Links that also work while a service is inactive, in addition to those that do so in every module. */
   idleLinks?: string[]
 }
 
-/** A request that names a service, which has been looked up. */
+/** A request about one service, which has already been looked up. */
 export interface ServiceCall<Row extends object = object> extends Call {
   services: ServiceRecords<Row>
   service: Row
 }
 
-/** An address that no other service has. */
+/** Returns a unique IP address for the service with this id. */
 export const addressOf = (id: number) => `10.${id >> 16}.${(id >> 8) & 255}.${id & 255}`
 
-/** A field by its name in every module: a VPS has its `status` as `vps_status`. */
+/** Returns a module's name for a field that all modules have: the `status` of a VPS is `vps_status`. */
 export const fieldName = ({ table }: ServiceRecords, name: string) => `${table.prefix}_${name}`
 
-/** A module's name in invoices: rapid-deploy servers are "quickservers" at the address "qs". */
+/** Returns a module's name in invoices: rapid-deploy servers have the path "qs", but the name "quickservers". */
 export const moduleOf = ({ path }: ServiceRecords) =>
   Object.keys(serviceModules).find(name => moduleLinks(name) === path) ?? path
 
@@ -42,12 +42,12 @@ export const findService = <Row extends object>(
   id: unknown,
 ) => rowsOf(session).find(row => textOf(valueOf(row, table.id)) === textOf(id))
 
-/** The session's service of an address; a request for anybody else's is refused. */
+/** Returns the customer's service with this id. Refuses the request if the customer has no such service. */
 export const serviceOf = <Row extends object>(services: ServiceRecords<Row>, session: Session, id: unknown) =>
   findService(services, session, id) ?? refuse('There is no such service.', { status: 404 })
 
 const expired = { reason: 'This service has expired.', links: ['invoices', 'cancel'] }
-/** What is left to do with a service that isn't active, by its status, and why there is no more. */
+/** By the status of an inactive service: the links that still work, and the reason why the others don't. */
 const idle: Record<string, typeof expired | undefined> = {
   pending: { reason: 'This service is not active yet.', links: ['invoices', 'cancel'] },
   canceled: { reason: 'This service has been canceled.', links: ['invoices'] },
@@ -56,7 +56,7 @@ const idle: Record<string, typeof expired | undefined> = {
 export const statusOf = (services: ServiceRecords, service: object) =>
   textOf(valueOf(service, fieldName(services, 'status')))
 
-/** Why a service can't do what a link stands for; nothing where it can. */
+/** Returns the reason why a link doesn't work for a service, or `undefined` if it works. */
 function obstacleOf(services: ServiceRecords, service: object, link: string) {
   const status = statusOf(services, service)
   if (status === 'active') return undefined
@@ -64,13 +64,13 @@ function obstacleOf(services: ServiceRecords, service: object, link: string) {
   return [...links, ...(services.idleLinks ?? [])].includes(link) ? undefined : reason
 }
 
-/** Refuses what a cancelled or unpaid service can't do. */
+/** Refuses the request if the link doesn't work for this service, for example because it is cancelled or unpaid. */
 export function checkLink(services: ServiceRecords, service: object, link: string) {
   const obstacle = obstacleOf(services, service, link)
   if (obstacle) refuse(obstacle, { status: 409 })
 }
 
-/** Endpoints below the address of a module's service, such as `'POST /change_ip'`; `'GET /'` is the service itself. */
+/** Endpoints under the path of a service, such as `'POST /change_ip'`. `'GET /'` returns the service itself. */
 export const serviceEndpoints = <Row extends object>(
   services: ServiceRecords<Row>,
   endpoints: Endpoints<ServiceCall<Row>>,
@@ -122,7 +122,7 @@ function billingDetails({ session, services, service }: ServiceCall): BillingDet
   }
 }
 
-/** What the provider answers of one service: a module tells only what it has beyond the others. */
+/** Returns the response for one service. Modules pass only the fields that are additional or different. */
 export function serviceDetails<Row extends object>(
   call: ServiceCall<Row>,
   { client_links = commonLinks, ...more }: { client_links?: ClientLink[]; [part: string]: unknown } = {},

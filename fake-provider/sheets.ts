@@ -1,7 +1,7 @@
 import { crc32 } from 'node:zlib'
 import { pdf } from './pdf'
 
-/** Rows of a table that is exported as a file; the first one names the columns. */
+/** The rows of an exported table. The first row contains the column names. */
 export type Sheet = (string | number)[][]
 
 const file = (content: BodyInit, type: string) => new Response(content, { headers: { 'Content-Type': type } })
@@ -14,7 +14,7 @@ export const asCsv = (sheet: Sheet) =>
 
 export const asPdf = (sheet: Sheet) => pdf(...sheet.map(row => row.join('   ')))
 
-/** A record of the old binary format: its number, its length, its content. */
+/** Returns a record of the old binary Excel format (BIFF): its number, its length and its content. */
 function biffRecord(number: number, ...parts: Buffer[]) {
   const content = Buffer.concat(parts)
   return Buffer.concat([shorts(number, content.length), content])
@@ -33,7 +33,7 @@ export function asXls(sheet: Sheet) {
   return file(content, 'application/vnd.ms-excel')
 }
 
-/** Files in a ZIP archive, stored as they are. */
+/** Returns a ZIP archive of the files, without compression. */
 function zip(files: Record<string, string>) {
   const local: Buffer[] = []
   const directory: Buffer[] = []

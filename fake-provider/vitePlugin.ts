@@ -9,11 +9,11 @@ interface Host {
   middlewares: Connect.Server
   httpServer: Server | null
   printUrls: () => void
-  /** A preview watches no files. */
+  /** Missing in a preview, which doesn't watch files. */
   watcher?: { on: (event: 'all', changed: (event: string, file: string) => void) => void }
 }
 
-/** On the portal's own origin the provider has its API, its pages and the addresses below /provider. */
+/** Whether a request is for the provider's API, its older pages or an address under /provider. */
 const isForProvider = (request: IncomingMessage) =>
   /^\/provider\b/.test(request.url ?? '') || isForPanel(request)
 
@@ -34,7 +34,7 @@ async function serve(host: Host) {
     isOutdated ||= file.includes('fake-provider') || running.dependencies.includes(file)
   })
 
-  /** A changed file counts from the next request on. Who is signed in stays so; his records begin anew. */
+  /** Loads the changed files for the next request. Customers stay signed in, but their records are reset. */
   async function reload() {
     isOutdated = false
     try {
@@ -64,7 +64,7 @@ async function serve(host: Host) {
   }
 }
 
-/** Serves the fake provider beside the portal, in development and in a preview of the built portal. */
+/** Serves the fake provider on the portal's own origin, in development and in a preview of the built portal. */
 export const fakeProvider = (): Plugin => ({
   name: 'fake-provider',
   configureServer: serve as Plugin['configureServer'],

@@ -1,12 +1,14 @@
 /*
- * Runs after the portal's first script, or when that couldn't be loaded. Then the page is blank, and in Safari it would stay
- * so until the tab is closed: a script that was lost while it was fetched ahead counts as lost until it is fetched otherwise.
- * Going Back, or opening a tab again, a browser may also begin with a page that it has kept, whose scripts are gone since.
+ * Reloads the page if the portal's first script, which sets `window.dom`, failed to load. The page would stay blank.
+ * There are two known causes:
+ * - The connection failed. Safari remembers a failed preload until the tab is closed or the script is fetched in some
+ *   other way, so all scripts are fetched before the reload.
+ * - After Back or reopening a tab, the browser shows a cached page whose scripts were removed by a newer release.
  */
 async function restart() {
   const files = document.querySelectorAll('script[src], link[rel=modulepreload]')
   await Promise.all(Array.from(files, ({ src, href }) => fetch(src || href)))
-  // Once, until the portal has started: a browser that can't read the script gets no further by loading it again.
+  // Reload only once: a browser that can't parse the script would reload forever. The portal clears the flag on start.
   if (sessionStorage.getItem('restarted')) throw new Error('No way to start')
   sessionStorage.setItem('restarted', 'true')
   location.reload()

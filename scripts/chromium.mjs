@@ -4,7 +4,7 @@ import { delimiter, join } from 'node:path'
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
-/** A browser that is on the machine already. */
+/** Returns the path of a Chromium or Chrome in `PATH`, if there is one. */
 export function onPath() {
   const files = (process.env.PATH ?? '')
     .split(delimiter)
@@ -21,7 +21,7 @@ export function onPath() {
 
 const run = (command, ...args) => execFileSync(command, args, { stdio: 'inherit' })
 
-/** The ways to a browser where there is none: Debian's package, then the test library's own download. */
+/** Ways to install a browser, in this order: Debian's package, then Playwright's own download. */
 const installers = [
   () => {
     const sudo = process.getuid?.() === 0 ? [] : ['sudo', '-n']
@@ -37,7 +37,7 @@ async function downloaded() {
   return existsSync(chromium.executablePath()) ? chromium.executablePath() : undefined
 }
 
-/** The browser that tests run in: from the setting CHROMIUM_PATH, else from PATH, else newly installed. */
+/** Returns the tests' browser: from `CHROMIUM_PATH`, `PATH` or Playwright's downloads. Installs one if necessary. */
 export async function findChromium() {
   const found = async () => process.env.CHROMIUM_PATH || onPath() || (await downloaded())
 

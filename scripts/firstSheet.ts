@@ -3,7 +3,7 @@ import type { Plugin } from 'vite'
 
 const address = '/src/core/styles/layout.css'
 
-/** The sheet without its rules for classes that the portal's scripts don't name. */
+/** Returns the stylesheet without the rules for classes that don't occur in the portal's scripts. */
 function shorten(sheet: string, scripts: string[]) {
   const named = new Set(scripts.flatMap(code => code.match(/[\w-]+/g) ?? []))
   const classes = [...sheet.matchAll(/\.([a-z][\w-]*)/gi)].map(([, name = '']) => name)
@@ -16,8 +16,8 @@ function shorten(sheet: string, scripts: string[]) {
 }
 
 /**
- * Lets the built page begin with a quarter of the layout kit: what the portal's own screens use. `useLayoutSheet` puts
- * the whole kit in its place later.
+ * Makes the built page start with a quarter of the layout kit: only the styles that the portal's own screens use.
+ * `useLayoutSheet` replaces them with the whole kit later.
  */
 export function firstSheet(): Plugin {
   let first = ''

@@ -1,13 +1,13 @@
 import subsetFont from 'subset-font'
 import type { Plugin } from 'vite'
 
-/** What a provider's links and ways to pay are likely to show, beside the icons that the portal names itself. */
+/** Icons that the provider's links and payment methods are likely to use, besides those in the portal's own code. */
 const usual = `play stop pause eject rotate rotate-right rotate-left arrows-rotate power-off compact-disc hard-drive terminal
   display network-wired microchip memory database shield fire wrench screwdriver-wrench chart-line chart-area chart-bar
   chart-pie clone upload cloud-arrow-up cloud-arrow-down life-ring circle-question users user-shield fingerprint
   building-columns money-check bitcoin stripe apple-pay google-pay cc-visa cc-mastercard cc-amex cc-paypal`
 
-/** The icons of some names, as characters of the icon fonts. */
+/** Returns the icon fonts' characters for a set of icon names. */
 function iconsOf(styles: string, names: Set<string>) {
   const rules = [...styles.matchAll(/([^{}]+)\{--fa:"\\?(.)"/gu)]
   const isNamed = (classes = '') => classes.match(/\bfa-[\w-]+/g)?.some(name => names.has(name))
@@ -15,8 +15,8 @@ function iconsOf(styles: string, names: Set<string>) {
 }
 
 /**
- * Gives the built page a small copy of each icon font, with the icons that its screens draw. A browser loads a whole font
- * only for another icon that the provider names.
+ * Adds a small copy of each icon font to the built page, with only the icons that the portal is likely to show. The
+ * browser loads a whole font only if the provider names another icon.
  */
 export function iconFonts(): Plugin {
   let likely = usual.split(/\s+/)
@@ -25,7 +25,7 @@ export function iconFonts(): Plugin {
     name: 'icon-fonts',
     apply: 'build',
     configResolved({ env }) {
-      // Their buttons on the sign-in screen have icons of these names.
+      // The sign-in screen has a button for each identity provider, with the icon of the same name.
       const providers = String(env.VITE_OAUTH_PROVIDERS).toLowerCase().split(',')
       likely = [...likely, ...providers].map(name => `fa-${name}`)
     },
@@ -46,7 +46,7 @@ export function iconFonts(): Plugin {
         faces += `${face.replace(address, this.getFileName(file))};unicode-range:${range}}`
       }
     },
-    // Behind the sheet with the whole fonts: of two that have a character, the last one draws it.
+    // Must follow the stylesheet with the whole fonts: if two fonts have a character, the browser uses the last one.
     transformIndexHtml: () => [{ tag: 'style', children: faces, injectTo: 'head' }],
   }
 }

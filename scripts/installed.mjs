@@ -4,7 +4,7 @@ import { existsSync, statSync } from 'node:fs'
 const root = new URL('..', import.meta.url)
 const changed = file => statSync(new URL(file, root)).mtimeMs
 
-/** Installs the packages of the lock file, unless just these are there already. */
+/** Runs `npm ci` if packages are missing or the lock file has changed since they were installed. */
 export function ensurePackages() {
   const installed = 'node_modules/.package-lock.json'
   if (existsSync(new URL(installed, root)) && changed(installed) >= changed('package-lock.json')) return

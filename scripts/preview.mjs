@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { build, preview } from 'vite'
 
-// Serves a build with the fake provider beside it, for the browser tests; a build that is missing is made first.
+// Serves a build together with the fake provider, for the browser tests. Builds the portal first if necessary.
 const [outDir, port] = process.argv.slice(2)
 const options = { mode: 'demo', logLevel: 'warn', build: { outDir } }
 if (!existsSync(outDir)) await build(options)

@@ -1,5 +1,5 @@
 declare module 'subset-font' {
-  /** A font that draws only the characters of a text. */
+  /** Returns a copy of the font that contains only the characters of `text`. */
   export default function subsetFont(
     font: Buffer,
     text: string,

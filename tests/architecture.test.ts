@@ -7,7 +7,7 @@ const files = Object.keys(import.meta.glob(['../src/**/*.{ts,vue}', '!**/*.test.
   resolve(import.meta.dirname, file),
 )
 
-/** What a file imports for use when it is loaded; types and what it loads later don't count. */
+/** Returns the project files that a file imports statically. Type imports and dynamic imports don't count. */
 function importsOf(file: string): string[] {
   const statements = readFileSync(file, 'utf8').matchAll(
     /^(?:import|export) (?!type )(?:[^'"]*?from )?'([^']+)'/gm,
@@ -20,7 +20,7 @@ function importsOf(file: string): string[] {
   })
 }
 
-it('no file is part of an import circle', () => {
+it('finds no circular imports', () => {
   const done = new Set<string>()
   const circles: string[] = []
   const visit = (file: string, path: string[]) => {

@@ -7,7 +7,7 @@ import { provider } from './provider'
 
 let portal: App | undefined
 
-/** Signs a sample customer in at this browser, by the first part of his login. */
+/** Stores a session for a sample customer in the browser: `kim` for kim@example.com. */
 export function signInAs(name: string) {
   const customer = provider.customers.find(({ login }) => login.startsWith(`${name}@`))
   if (!customer) throw new Error(`There is no sample customer ${name}`)
@@ -21,11 +21,11 @@ export function signInAs(name: string) {
   return session
 }
 
-/** Opens the portal at an address, as a customer who is signed in, or as a visitor: `{ as: null }`. */
+/** Opens the portal at a path as a sample customer. Pass `{ as: null }` for a visitor, or after `signInAs`. */
 export async function openScreen(path: string, { as = 'kim' }: { as?: string | null } = {}) {
   if (as) signInAs(as)
   history.replaceState(null, '', path)
-  // The router read the address when it was created; this makes it look again.
+  // The router read the address when it was created. This event makes it read the new one.
   dispatchEvent(new PopStateEvent('popstate'))
   document.body.innerHTML = '<div id="app"></div>'
   portal = await createPortal()
@@ -37,7 +37,7 @@ export async function openScreen(path: string, { as = 'kim' }: { as?: string | n
 export function closePortal() {
   portal?.unmount()
   portal = undefined
-  // What it still loads is nobody's: an account that came late would change the language of the next test.
+  // Make pending responses stale. An account that arrives late would change the language of the next test.
   connectSession({
     credential: () => ({ sessionId: 'closed', apiKey: null }),
     end: () => Promise.resolve(),

@@ -1,6 +1,6 @@
 import userEvent from '@testing-library/user-event'
 import { screen } from '@testing-library/vue'
 
-/** Presses a button as soon as it is there. */
+/** Waits for a button and clicks it. */
 export const press = async (name: string | RegExp) =>
   userEvent.click(await screen.findByRole('button', { name }))

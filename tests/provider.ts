@@ -4,20 +4,20 @@ import { createProvider } from '#fake-provider/createProvider'
 
 export interface SentRequest {
   method: string
-  /** Path and query below the API's address, or the whole path of another page. */
+  /** The path and query, without the API's `/apiv2`. */
   address: string
   headers: Headers
   body: unknown
 }
 
-/** The fake provider of the running test, and what the portal has sent to it. */
+/** The fake provider of the current test, and the requests that the portal has sent to it. */
 export let provider: ReturnType<typeof createProvider>
 export let requests: SentRequest[] = []
 
 type Change = (answer: Record<string, unknown>) => unknown
 let changes: [part: string, change: Change][] = []
 
-/** Changes what the provider answers where an address holds a text, on its way to the portal. */
+/** Changes the provider's answer to each request whose address contains `part`. The latest matching change applies. */
 export const changeAnswer = (part: string, change: Change) => void changes.unshift([part, change])
 
 async function answer(request: Request) {
@@ -42,7 +42,7 @@ function remember({ method, headers }: Request, { pathname, search }: URL, body:
   requests.push({ method, address, headers, body: typeof body === 'string' ? parse(body) : undefined })
 }
 
-/** Answers the portal's requests with a fresh provider. */
+/** Replaces `fetch` with a new fake provider. */
 export function startProvider() {
   provider = createProvider()
   requests = []
@@ -61,11 +61,11 @@ export function startProvider() {
   })
 }
 
-/** Tells the provider how to answer, everywhere or where an address holds a text. */
+/** Sets how the provider answers all requests, or those whose address contains `part`. */
 export function tellProvider(behaviour: Behaviour, part = '') {
   document.cookie = `provider=${encodeURIComponent(`${behaviour} ${part}`.trim())}; path=/`
 }
 
-/** What was sent to an address, oldest first: `sent('POST /login')`. */
+/** Returns the bodies that were sent to an address, oldest first: `sent('POST /login')`. */
 export const sent = (call: string) =>
   requests.filter(({ method, address }) => `${method} ${address}` === call).map(({ body }) => body)

@@ -3,10 +3,10 @@ import { afterEach, beforeEach, vi } from 'vitest'
 import { closePortal } from './openScreen'
 import { startProvider } from './provider'
 
-// Screens load their own code, which takes its time on a busy machine.
+// Screens are loaded lazily, which can take a while on a busy machine.
 configure({ asyncUtilTimeout: 30_000 })
 
-// What jsdom lacks of a browser.
+// Browser APIs that jsdom lacks.
 HTMLDialogElement.prototype.showModal = function () {
   this.open = true
 }
@@ -21,7 +21,7 @@ window.ResizeObserver = class {
   unobserve = () => undefined
   disconnect = () => undefined
 }
-// Charts are laid out as ever, on a canvas that takes every stroke and shows none.
+// Charts need a canvas context. This one accepts every call and draws nothing.
 HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement) {
   return new Proxy({}, { get: (_, name) => (name === 'canvas' ? this : () => ({ width: 0 })) })
 } as unknown as typeof HTMLCanvasElement.prototype.getContext
@@ -34,7 +34,7 @@ beforeEach(() => {
   for (const cookie of document.cookie.split('; '))
     document.cookie = `${cookie.split('=')[0]}=; path=/; max-age=0`
   startProvider()
-  // The diagnostics of every request would bury a test's own output.
+  // The log lines of every request would bury the test's own output.
   vi.spyOn(console, 'info').mockImplementation(() => undefined)
   vi.spyOn(console, 'warn').mockImplementation(() => undefined)
 })

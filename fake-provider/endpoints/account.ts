@@ -6,7 +6,7 @@ import { accountOf } from '../records/account'
 const isFilledIn = (value: unknown) => !['""', '{}'].includes(JSON.stringify(value))
 
 export default {
-  // What an account doesn't have is left out, its payment cards included.
+  // Empty fields are omitted, including an empty list of payment cards.
   'GET /account': ({ session }) => {
     const { data, ...answer } = accountOf(session)
     const known = Object.entries(data).filter(([, value]) => isFilledIn(value))
@@ -58,7 +58,7 @@ export default {
     return { success: true }
   },
 
-  // What the next sign-in asks for outlives the session.
+  // Stored on the customer, not in the session's records, because it must apply to the next sign-in.
   'POST /account/2fa': ({ session, body }) => {
     if (body['2fa_google_code'] !== sampleCode)
       refuse('This code is wrong. Please enter the current one.', { status: 200 })

@@ -24,7 +24,7 @@ function download({ session, query }: Call) {
   return response
 }
 
-/** Composed by careless hands: the visitors' keywords stand in it as they came. */
+/** Returns a report in HTML. It contains visitors' keywords without escaping them, so the portal must sanitize it. */
 function richReport({ session }: Call) {
   const signups = signupsOf(session)
   const countBy = (keep: (signup: (typeof signups)[number]) => boolean) => signups.filter(keep).length

@@ -8,7 +8,7 @@ const packages = [
   { services_id: 1502, services_name: '2 TB storage', services_cost: '24.00' },
 ]
 
-// Storage is not cancelled by customers.
+// Customers can't cancel storage.
 const links = [
   clientLink('login', 'Login', 'fas fa-right-to-bracket'),
   ...commonLinks.filter(({ link }) => link !== 'cancel'),

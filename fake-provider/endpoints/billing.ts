@@ -31,18 +31,17 @@ const moduleNames = {
   websites: 'Web Hosting',
 }
 
-/** What a US dollar is worth. */
+/** The value of one US dollar in each currency. */
 const rates: Record<string, number> = { USD: 1, EUR: 0.9, GBP: 0.8 }
 const symbols: Record<string, string> = { USD: '$', EUR: '€', GBP: '£' }
 
-/** How the service that an invoice bills stands. */
 function serviceStatus(session: Session, { module, service }: Invoice) {
   const services = modules.find(({ path }) => path === moduleLinks(module))
   const billed = services && findService(services, session, service)
   return billed && statusOf(services, billed)
 }
 
-/** As people write it: 1,234.50. */
+/** Formats an amount with separators, such as 1,234.50. */
 const written = (amount: number) =>
   amount.toLocaleString('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 })
 
@@ -84,7 +83,7 @@ function cart({ session, query }: Call): Sent<CartRecord> {
     },
     modules: moduleNames,
     modules_counts: session.customer.isEmpty ? {} : { vps: 3, domains: 3, servers: 1 },
-    // Who has never had any has no balance.
+    // Null if the customer has never had prepaid funds.
     prepay: ledgerOf(session).prepays.length ? written(fundsOf(session) * rate) : null,
     payssion_min: 10,
     currency_arr: Object.keys(rates),
@@ -120,7 +119,7 @@ const findInvoice = ({ session, params }: Call) =>
   ledgerOf(session).invoices.find(({ id }) => String(id) === params.id) ??
   refuse('There is no such invoice.', { status: 404 })
 
-/** How each method goes on: at once, on another page, or with a form for it. */
+/** Depending on the method, pays immediately or returns a redirect or form that leads to the payment provider. */
 function pay(call: Call) {
   const { session, params, query } = call
   const labels = (params.invoices ?? '').split(',')

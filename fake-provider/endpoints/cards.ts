@@ -1,7 +1,7 @@
 import { refuse, textOf, type Call, type Endpoints } from '../provider'
 import { accountOf } from '../records/account'
 
-/** The two amounts that the provider charges to every card. */
+/** The two amounts that the provider charges to verify a card. */
 const charged = ['0.42', '0.17']
 
 const cardsOf = ({ session }: Call) => accountOf(session).data.ccs

@@ -11,7 +11,7 @@ const positionOf = ({ records }: Zone, { params }: Call) => {
   return position < 0 ? refuse('There is no such record.', { status: 404 }) : position
 }
 
-/** A record as it was sent, unless something is wrong with it. */
+/** Returns the DNS record in the request. Refuses the request if the record is invalid. */
 function sentRecord({ body }: Call, { name: zoneName, records }: Zone, id: number) {
   const [type, name, content] = [body.type, body.name, body.content].map(textOf) as [string, string, string]
   const [prio, weight, port, ttl] = [body.prio, body.weight, body.port, body.ttl].map(Number)

@@ -5,7 +5,7 @@ import { refuse, Refusal, textOf, type Call, type Endpoints } from '../provider'
 import { accountOf } from '../records/account'
 import { countries, domain, services, whoisCost } from '../records/domains'
 
-/** By ending: a year, and every further one. */
+/** Prices by top-level domain: for the first year, and for each further year. */
 const prices: Record<string, [cost: number, renewal: number] | undefined> = {
   com: [12, 15],
   shop: [4, 32],
@@ -13,7 +13,7 @@ const prices: Record<string, [cost: number, renewal: number] | undefined> = {
   example: [15, 15],
 }
 
-/** Names that begin with "taken" or that the customer has are taken; short ones are premium. */
+/** A name is taken if it begins with "taken" or the customer already has it. Short names are premium. */
 function resultOf({ session }: Call, name: string) {
   const [label = '', ...ending] = name.split('.')
   const [cost, renewal] = prices[ending.join('.')] ?? [18, 20]
@@ -48,7 +48,7 @@ function search(call: Call) {
   }
 }
 
-/** The registry's form, filled from the account. */
+/** Returns the fields of the registry's form, with values from the account. */
 function fieldsFor({ session, params }: Call) {
   const { name, email, address, city, zip, country, phone } = accountOf(session).data
   const field = (changes: { name: string; label: string; [more: string]: unknown }) => ({
@@ -76,7 +76,7 @@ function fieldsFor({ session, params }: Call) {
   ]
 }
 
-/** The registry refuses with all its reasons at once, each with the field that it is about. */
+/** Refuses an invalid order with all errors at once. Each error names its form field, if it has one. */
 function checkOrder(call: Call) {
   const { type, ...body } = call.body
   const name = textOf(body.hostname)
@@ -95,7 +95,7 @@ function checkOrder(call: Call) {
   if (faults.length) throw new Refusal(422, { message: faults })
 }
 
-/** A name that is bought along with something else. */
+/** Orders a domain together with another service, such as web hosting. Returns the ids of its invoices. */
 export function registerDomain(call: Call, name: string) {
   const { available, cost, renewal } = resultOf(call, name)
   if (!available) refuse(`${name} is taken.`, { as: 'errors', status: 200 })

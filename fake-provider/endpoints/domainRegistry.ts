@@ -29,7 +29,7 @@ const contactForm = (contact: Contact) =>
     ]),
   )
 
-/** What a customer changes of a domain at its registry. */
+/** Endpoints for a domain's data at the registry: contact, DNSSEC and nameservers. */
 export default serviceEndpoints(services, {
   'GET /contact': ({ service }) => contactForm(service.registry.contact),
   'POST /contact': ({ service, body }) => {

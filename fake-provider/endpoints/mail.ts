@@ -61,7 +61,7 @@ function searchLog({ service, query }: ServiceCall<MailRecord>) {
 }
 
 const hour = 60 * 60 * 1000
-/** When a time of the statistics begins. */
+/** Returns when a period of the statistics begins, in milliseconds. */
 function beginOf(time = 'all') {
   const today = timeText(Date.now()).slice(0, 10)
   const begins: Record<string, number | undefined> = {
@@ -71,11 +71,11 @@ function beginOf(time = 'all') {
     day: Date.parse(today),
     month: Date.parse(`${today.slice(0, 7)}-01`),
   }
-  // A billing cycle is a month here.
+  // Billing cycles are calendar months here.
   return begins[time === 'billing' ? 'month' : time] ?? 0
 }
 
-/** How many messages have each value of a field. */
+/** Counts the messages for each value that `valueOf` returns. */
 function countBy(messages: SentMessage[], valueOf: (message: SentMessage) => string) {
   const counts: Record<string, number> = {}
   for (const message of messages) counts[valueOf(message)] = (counts[valueOf(message)] ?? 0) + 1
@@ -164,7 +164,7 @@ function ruleOf(body: ServiceCall['body']) {
   return { type, data }
 }
 
-/** Takes an entry out of a list, or says that it isn't there. */
+/** Removes an entry from a list. Refuses the request if there is no such entry. */
 function removeFrom<Entry>(entries: Entry[], isWanted: (entry: Entry) => boolean) {
   const position = entries.findIndex(isWanted)
   if (position < 0) refuse('There is no such entry.', { status: 404 })

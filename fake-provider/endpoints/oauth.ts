@@ -8,7 +8,7 @@ const customerOf = ({ provider }: OpenCall, name: string): Customer =>
 
 const enter = (call: OpenCall, customer: Customer) => signedIn(call.provider.openSession(customer))
 
-/** What the identity provider's page can end with. */
+/** The possible results of the identity provider's page, by the text of their button. */
 const outcomes = (call: OpenCall) => ({
   'Sign in': { type: 'oauth_success', ...enter(call, customerOf(call, 'kim')) },
   'Ask for a code': { type: 'oauth_2fa_required', account_id: 1002, oauth_token: 'token-tfa' },

@@ -20,7 +20,7 @@ const offer = {
   },
 } satisfies Sent<QsOffer>
 
-/** The servers that this customer has not ordered yet. */
+/** Returns the servers that this customer has not ordered yet. */
 const freeServers = (session: Session) =>
   offer.servers.filter(({ id }) => !qsOf(session).some(({ qs_server }) => qs_server === id))
 
@@ -58,7 +58,7 @@ function place(call: Call) {
   return { success: 1, iids }
 }
 
-/** What a server is made of; the samples are like the smallest. */
+/** Returns a server's hardware. Sample servers aren't in the offer and have the hardware of the smallest one. */
 function hardwareOf({ qs_server }: QsRecord) {
   const { ram, hdd } = offer.servers.find(({ id }) => id === qs_server) ?? smallest
   const size = Number.parseInt(hdd)

@@ -23,7 +23,7 @@ const action = ({ body }: ServiceCall) =>
     ? body.xdp_action
     : refuse('Please choose what to do.', { as: 'text', status: 200 })
 
-/** Takes one record out of a list, or refuses. */
+/** Removes a rule from a list. Refuses the request if there is no such rule. */
 function remove<Row>(rows: Row[], isMeant: (row: Row) => boolean) {
   const position = rows.findIndex(isMeant)
   if (position < 0) refuse('There is no such rule.', { as: 'text', status: 200 })

@@ -42,7 +42,7 @@ const deliver = (call: Call, hostname: string, cost: number, description: string
 
 const optionsFor = (cpu: unknown) => readAs(serverOptions, serverOffer(Number(cpu)))
 
-/** An order as it was put together; drives that the chassis has no room for are refused, with nothing but a text. */
+/** Orders a configured server. If the chassis has no room for the drives, the response is only a text, not an error. */
 function place(call: Call) {
   const { cpu, hd, servername, rootpass, tos, ...chosen } = call.body
   const options = optionsFor(cpu)

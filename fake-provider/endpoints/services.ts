@@ -29,7 +29,7 @@ const searchIndex = (session: Session) => ({
   results: modules.flatMap(services => services.rowsOf(session).map(row => searchRow(services, row))),
 })
 
-/** A licence's key has 18 characters and stands in no index; only the provider knows whose it is. */
+/** Searches by licence key. Keys have 18 characters and aren't in the search index, so the portal sends them here. */
 const searchByKey = (session: Session, term: string): SearchRow[] =>
   modules.flatMap(services =>
     services
@@ -38,7 +38,7 @@ const searchByKey = (session: Session, term: string): SearchRow[] =>
       .map((row): SearchRow => [...searchRow(services, row), term]),
   )
 
-/** What every module answers in the same way. */
+/** Endpoints that work the same way in every module. */
 const moduleEndpoints = (services: ServiceRecords): Endpoints => ({
   [`GET /${services.path}`]: ({ session }) => services.rowsOf(session),
   ...serviceEndpoints(services, {

@@ -3,7 +3,7 @@ import { refuse, type Customer, type Endpoints, type OpenCall, type Session } fr
 
 const gravatar = '/provider/avatar.svg'
 
-/** The image of a captcha whose answer is the sample code. */
+/** Returns a captcha image that shows the sample code. */
 const captcha = () =>
   `data:image/svg+xml,${encodeURIComponent(
     `<svg xmlns="http://www.w3.org/2000/svg" width="160" height="50"><rect width="160" height="50" fill="#eef1ff"/>

@@ -10,7 +10,8 @@ const approvers = (hostname: string) => {
 const isOld = ({ ssl_order_date }: { ssl_order_date: string }) => ssl_order_date < '2026'
 
 export default serviceEndpoints(services, {
-  // A certificate's own fields stand beside what every service has; an older one comes without that.
+  // A certificate's own fields are at the top level, next to the fields that all services have. For older certificates,
+  // the response has only their own fields.
   'GET /': call => {
     const { serviceInfo, ...details } = serviceDetails(call, {
       client_links: [

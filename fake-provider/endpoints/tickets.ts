@@ -11,7 +11,7 @@ import { modules } from '../modules'
 import { refuse, textOf, type Call, type Endpoints, type Sent, type Session } from '../provider'
 import { addPost, customerPost, now, ticketRecord, ticketsOf, type TicketRecord } from '../records/tickets'
 
-/** Everything that a ticket may be about. */
+/** Returns the services that a ticket can be about. */
 const productsOf = (session: Session) =>
   modules.flatMap(({ path, table, rowsOf }) =>
     rowsOf(session).map(row => {
@@ -45,7 +45,7 @@ function ticketsOfPeriod(session: Session, period = '30') {
   return ticketsOf(session).filter(({ ticket }) => ticket.lastactivity >= since)
 }
 
-/** The list tells moments as texts, the ticket itself as numbers. */
+/** Returns a ticket as the list shows it: with `lastactivity` as a string. A single ticket has it as a number. */
 const listed = ({ ticket }: TicketRecord): Sent<TicketSummary> => ({
   ...ticket,
   lastactivity: String(ticket.lastactivity),
@@ -83,7 +83,7 @@ function attachmentsOf({ body }: Call, allowed = /.*/) {
   return files
 }
 
-/** Keeps how support may enter the server. */
+/** Saves the credentials with which support may sign in to the customer's server. */
 function keepAccess({ custom_values }: TicketRecord, { body }: Call) {
   const fields = {
     5: 'ip',

@@ -7,7 +7,7 @@ const find = ({ session, params }: Call) =>
 
 const taken = ['kim', 'robin', 'admin']
 
-/** What the form holds. A user may keep the name that he has. */
+/** Returns the form's values. Refuses the request if the username is taken, unless the user already has it. */
 function valuesOf({ body, provider }: OpenCall, ownName?: string) {
   const username = textOf(body.username)
   const isTaken =
@@ -21,7 +21,7 @@ export const open = {
     const { provider, body, context } = call
     const values = valuesOf(call)
     const id = provider.nextId()
-    // A signed-in customer adds a user beside himself; a visitor signs in with his new name next.
+    // A signed-in customer adds a user to the account. A visitor gets a new account and signs in to it next.
     const session = provider.sessions.get(context.req.header('sessionid') ?? '')
     if (session) usersOf(session).push(user({ id, ...values }))
     else
@@ -37,7 +37,7 @@ export const open = {
   },
 } satisfies Endpoints<OpenCall>
 
-// A user's id stands directly under the API's address; anything but a number is another address.
+// Users are directly below `/apiv2`, like most other endpoints. So these patterns only match numbers.
 export default {
   'GET /': ({ session }) => usersOf(session).map(known => ({ ...known, id: String(known.id) })),
   'GET /:id{[0-9]+}': find,

@@ -30,13 +30,13 @@ function errorsOf(order: VpsOrder) {
   return faults.flatMap(([isFault, text]) => (isFault ? [text] : []))
 }
 
-/** Numbers may come as texts, as we have sent them ourselves. */
+/** Returns the order in the request. Numbers may be strings, as in the provider's own responses. */
 const orderOf = ({ body }: Call): VpsOrder => readAs(newOrder(), body)
 
 const sumOf = (order: VpsOrder, coupon?: CouponInfo) =>
   priceOf(offer, order, coupon) ?? refuse('There is no such kind of server.')
 
-/** An order in the provider's words; the figures are the server's alone, without a control panel. */
+/** Checks an order and returns it in the provider's format. The prices don't include the control panel. */
 function validate(order: VpsOrder) {
   const coupon = readAs(couponInfo, coupons[order.coupon])
   const slice = { ...order, slices: 1, period: 1, curControl: '' }
@@ -89,7 +89,7 @@ function place(call: Call) {
   return { success: 1, iids }
 }
 
-/** Bills an upgrade, now and, once it is paid and carried out, with every invoice to come. */
+/** Bills an upgrade. Once it is paid, carries it out and adds its monthly cost to all future invoices. */
 function bill(
   call: ServiceCall<VpsRecord>,
   description: string,

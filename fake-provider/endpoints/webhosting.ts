@@ -51,7 +51,7 @@ function place(call: Call) {
     amount,
     description: `${chosen.services_name}: ${hostname}`,
   })
-  // The registration is billed by itself.
+  // The domain registration has an invoice of its own.
   return { success: 1, real_iids: [...siteInvoices, ...domainInvoices] }
 }
 

@@ -15,7 +15,7 @@ const page = ({ context }: OpenCall, title: string, text: string) =>
 const sessionsOf = ({ provider }: OpenCall, id: string | undefined) =>
   [...provider.sessions.values()].filter(({ customer }) => String(customer.account_id) === id)
 
-/** A visit by an affiliate's link is told to him, and names what the link has carried. */
+/** Adds a visit to the affiliate's statistics, and shows the parameters of the affiliate link. */
 function welcome(call: OpenCall, id: string | undefined) {
   const { req } = call.context
   for (const session of sessionsOf(call, id)) {
@@ -36,7 +36,7 @@ function banner(image: string | undefined) {
   return new Response(picture, { headers: { 'Content-Type': 'image/svg+xml' } })
 }
 
-/** The provider's public web site, as far as the affiliate programme leads there. */
+/** The pages of the provider's public web site to which the affiliate programme links. */
 export const open = {
   'GET /provider/site/logos/:image': ({ params }) => banner(params.image),
   'GET /provider/site/r/:id': call => welcome(call, call.params.id),

@@ -4,7 +4,7 @@ import type { Endpoints, OpenCall } from '../provider'
 const fragment = (markup: unknown) =>
   new Response(String(markup), { headers: { 'Content-Type': 'text/html; charset=UTF-8' } })
 
-/** The password-reset page answers a fragment of markup; an unknown address looks like a known one. */
+/** The password reset returns an HTML fragment, which is the same for known and unknown e-mail addresses. */
 export const open = {
   'POST /password.php': async ({ body }) =>
     fragment(

@@ -3,7 +3,7 @@ import { pdf } from '../pdf'
 import { refuse, textOf, type Endpoints, type OpenCall, type Provider } from '../provider'
 import { ledgerOf, payInvoices, sessionOfInvoices } from '../records/billing'
 
-/** Orders at PayPal: what each is for. */
+/** The invoices that each PayPal order pays, by the order's id. */
 const orders = new Map<string, string>()
 
 function payFor(provider: Provider, invoices: string, type: number) {
@@ -32,7 +32,7 @@ function payPal({ provider, query, body }: OpenCall) {
   return { purchase_units: [{ payments: { captures: [capture] } }] }
 }
 
-/** A payment provider's page: it takes the hand-off's form or redirect, and sends the customer back. */
+/** A payment provider's page. The portal opens it with a form or a redirect, and it returns the customer to `back`. */
 const payPage = (context: OpenCall['context'], back: string, invoices: string) =>
   context.html(
     html`<!doctype html>

@@ -2,7 +2,7 @@ import { refuse, type Endpoints, type OpenCall } from '../provider'
 
 const days: Record<string, number | undefined> = { '1d': 1, '1w': 7, '31d': 31, '365d': 365, all: 900 }
 
-/** A graph of a port's traffic, as the provider's own monitoring draws it. */
+/** Returns a graph of a switch port's traffic, like those of the provider's monitoring. */
 function graph(port: string, length: number) {
   const points = Array.from({ length: 101 }, (_, x) => {
     const wave = Math.sin(x / 6 + port.length + length) * 40 + Math.sin(x / 2.3) * 15

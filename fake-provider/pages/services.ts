@@ -9,7 +9,10 @@ const couponImage = (isValid: boolean) => {
 <path d="${mark}" fill="none" stroke="#fff" stroke-width="3"/></svg>`
 }
 
-/** A service that a page of the panel is about. It is asked without a session: the last customer's counts. */
+/**
+ * Returns the service that a request to the panel is about. Such requests have no session id, so the latest session
+ * that has this service counts.
+ */
 export function panelService({ provider, params }: OpenCall, path = params.path) {
   const services = modules.find(module => module.path === path)
   const sessions = [...provider.sessions.values()].reverse()
@@ -17,7 +20,7 @@ export function panelService({ provider, params }: OpenCall, path = params.path)
   return service ? { services, service } : refuse('There is no such service.', { status: 404 })
 }
 
-/** The panel's mails of a service; the portal's own pages have the same addresses. */
+/** Answers as if an e-mail about a service had been sent. The portal has pages at the same addresses. */
 const sendMail = (link: string) => (call: OpenCall) => {
   const { services, service } = panelService(call)
   checkLink(services, service, link)

@@ -4,7 +4,7 @@ import { takeOrder } from '../orders'
 import { textOf, type Endpoints, type OpenCall } from '../provider'
 import { certificate, services } from '../records/ssl'
 
-/** The panel takes the search for a certificate over, and leads back to the portal with an order. */
+/** The panel's order form for certificates. The portal's search opens it, and it returns to the portal's cart. */
 export const open = {
   'POST /ssl_order': ({ context, body }) => {
     const hostname = textOf(body.hostname)

@@ -13,7 +13,7 @@ const script = (name: string) => () =>
 const avatar = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><rect width="64" height="64" fill="#91a7ff"/>
 <circle cx="32" cy="25" r="11" fill="#fff"/><path d="M10 60c2-16 12-20 22-20s20 4 22 20z" fill="#fff"/></svg>`
 
-/** The third parties' scripts, and a page on which a person tells the provider how to behave. */
+/** The stand-ins for third-party scripts, and the page for changing the provider's behaviour. */
 export const open = {
   'GET /provider/turnstile.js': script('turnstile'),
   'GET /provider/recaptcha.js': script('recaptcha'),

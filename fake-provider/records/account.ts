@@ -3,7 +3,7 @@ import { accountExample, type AccountRecord } from '@/core/stores/accountRecord'
 import type { AccountAnswer } from '@/core/stores/accountStore'
 import { recordsOf, type Customer } from '../provider'
 
-/** Looks like a QR code, and is none. */
+/** Returns an image that looks like a QR code but contains no data. */
 const qrImage = () => {
   const squares = Array.from({ length: 441 }, (_, position) => position).filter(
     position => (position * position * 7 + Math.floor(position / 21) * 11) % 9 < 4,

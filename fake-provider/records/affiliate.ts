@@ -8,7 +8,7 @@ const day = 24 * 60 * 60 * 1000
 const daysAgo = (days: number) => new Date(Date.now() - days * day)
 const dateOf = (date: Date) => date.toISOString().slice(0, 10)
 
-/** What stands in addresses comes from anybody. */
+/** Anyone can put markup like this into an affiliate link or a referrer. The portal must not execute it. */
 export const hostileText = '<img src=x onerror="document.title=\'attacked\'">'
 
 const keywords = ['Home Page', 'Mailing-List', '', 'blog']
@@ -19,12 +19,12 @@ const reasons = {
   locked: 'The account was locked for unpaid invoices.',
 }
 
-/** Pending sales are paid in the first days of the month. */
+/** Returns when pending sales are paid: on the 4th of the next month. */
 function paydayAfter(date: Date) {
   return new Date(Date.UTC(date.getUTCFullYear(), date.getUTCMonth() + 1, 4))
 }
 
-/** A sale moves on with time: after 90 days it is pending, and on the next payday most are paid. */
+/** Creates a signup. Its sale becomes pending after 90 days, and most pending sales are paid on the next payday. */
 function signup(position: number, age: number): Signup {
   const payday = paydayAfter(daysAgo(age - 90))
   const outcomes: AffiliateStatus[] = ['paid', 'paid', 'failed', 'paid', 'rejected', 'paid', 'locked']
@@ -39,7 +39,7 @@ function signup(position: number, age: number): Signup {
     activationDate: age > 1 ? dateOf(daysAgo(age - 1)) : '',
     daysActive: String(Math.max(age - 1, 0)),
     status,
-    // A pending sale names what is due.
+    // For a pending sale, this is the amount due.
     paidAmount: isPaid || status === 'pending' ? 100 : 0,
     paidDate: isPaid ? dateOf(payday) : '',
     reason: status in reasons ? reasons[status as keyof typeof reasons] : '',
@@ -61,7 +61,7 @@ const visit = (minutesAgo: number, changes: Partial<AffiliateTrafficRecord>): Af
   ...changes,
 })
 
-/** The latest visits by the customer's links. */
+/** The latest visits through the customer's affiliate links. */
 export const visitsOf = recordsOf(({ customer }) =>
   customer.isEmpty
     ? []
@@ -82,14 +82,14 @@ export const visitsOf = recordsOf(({ customer }) =>
 export const addVisit = (visits: AffiliateTrafficRecord[], traffic_url: string, traffic_referer: string) =>
   visits.unshift(visit(0, { traffic_url, traffic_referer }))
 
-/** A period in twelve parts, each from a date up to the next one's. */
+/** Splits a period into twelve parts. Each part ends before the date on which the next one begins. */
 const partsOf = (days: number) =>
   Array.from({ length: 12 }, (_, part) => ({
     from: dateOf(daysAgo((days * (12 - part)) / 12 - 1)),
     to: dateOf(daysAgo((days * (11 - part)) / 12 - 1)),
   }))
 
-/** The signups of a period, counted by status and date. */
+/** Counts the signups of a period by status and date. */
 export const salesOf = (signups: Signup[], days: number) =>
   Object.fromEntries(
     affiliateStatuses.map(wanted => [
@@ -104,7 +104,7 @@ export const salesOf = (signups: Signup[], days: number) =>
     ]),
   )
 
-/** The visits of a period: with ups and downs, and more from month to month. */
+/** Returns the number of visits for each part of a period. They fluctuate around a rising trend. */
 export const trafficOf = (days: number) =>
   Object.fromEntries(
     partsOf(days).map(({ from }, part) => [

@@ -2,10 +2,9 @@ import { moduleLinks } from '@/core/services/modules'
 import type { InvoiceRow } from '@/views/billing/invoiceStore'
 import { recordsOf, type Provider, type Sent, type Session } from '../provider'
 
-/** One invoice of the ledger, paid or not. */
 export interface Invoice {
   id: number
-  /** The module and the service that it bills. */
+  /** The module and the id of the billed service. */
   module: string
   service: number
   name: string
@@ -14,9 +13,9 @@ export interface Invoice {
   date: string
   paidOn?: string
   paymentType?: number
-  /** It buys prepaid funds, which other funds can't pay. */
+  /** The invoice is for prepaid funds, so it can't be paid with prepaid funds. */
   isForFunds?: boolean
-  /** Carries out what it bills. */
+  /** Delivers what the invoice bills. */
   onPaid?: () => void
 }
 
@@ -62,7 +61,7 @@ export const prepay = (changes: Partial<Prepay> = {}): Prepay => ({
 
 const today = () => new Date().toISOString().slice(0, 10)
 
-/** One a month, the oldest first; more than the years can hold begin anew. */
+/** Creates one paid invoice a month, oldest first. With more than 96 invoices, the same 8 years repeat. */
 const paidInvoices = (nextId: () => number, count: number) =>
   Array.from({ length: count }, (_, position) => {
     const monthsAgo = (count - 1 - position) % 96
@@ -76,7 +75,7 @@ const paidInvoices = (nextId: () => number, count: number) =>
     })
   })
 
-/** A session's ledger. Its invoices have ids that no other session has, since panel pages are called without one. */
+/** Invoice ids are unique across all sessions, because requests to the panel's pages have no session id. */
 export const ledgerOf = recordsOf(({ customer, provider: { nextId } }): Ledger => {
   if (customer.isEmpty) return { invoices: [], prepays: [] }
   return {
@@ -109,7 +108,7 @@ export const ledgerOf = recordsOf(({ customer, provider: { nextId } }): Ledger =
 export interface NewInvoice {
   module: string
   service: number
-  /** What the service is called. */
+  /** The name of the billed service. */
   name?: string
   amount: number | string
   description: string
@@ -117,7 +116,7 @@ export interface NewInvoice {
   onPaid?: () => void
 }
 
-/** Bills an order; the invoice stands in the cart until it is paid. Answers its id. */
+/** Adds an invoice, which is in the cart until it is paid. Returns its id. */
 export function addInvoice(session: Session, { amount, name = '', ...more }: NewInvoice) {
   const { invoices } = ledgerOf(session)
   const id = session.provider.nextId()
@@ -130,28 +129,28 @@ export const unpaidOf = (session: Session) => ledgerOf(session).invoices.filter(
 export const fundsOf = (session: Session) =>
   ledgerOf(session).prepays.reduce((sum, { remaining }) => sum + remaining, 0)
 
-/** The invoices of one service, by the address of its module and its id. */
+/** Returns the invoices of one service, by its module's path and its id. */
 export const invoicesOfService = (session: Session, path: string, id?: string) =>
   ledgerOf(session).invoices.filter(
     ({ module, service }) => moduleLinks(module) === path && String(service) === id,
   )
 
-/** Nobody pays for a service that he has cancelled. */
+/** Deletes the unpaid invoices of a cancelled service. */
 export function cancelInvoices(session: Session, path: string, id?: string) {
   const cancelled = invoicesOfService(session, path, id).filter(({ paidOn }) => !paidOn)
   const ledger = ledgerOf(session)
   ledger.invoices = ledger.invoices.filter(one => !cancelled.includes(one))
 }
 
-/** Finds unpaid invoices by the labels or ids that a payment names. */
+/** Returns the unpaid invoices with these labels or ids. */
 export const invoicesOf = (session: Session, labels: string[]) =>
   unpaidOf(session).filter(one => labels.includes(labelOf(one)) || labels.includes(String(one.id)))
 
-/** The funds that pay an invoice: those of its module, and those for all. */
+/** Returns the funds that can pay an invoice: those for its module, and those for all modules. */
 const fundsFor = (session: Session, { module, isForFunds }: Invoice) =>
   isForFunds ? [] : ledgerOf(session).prepays.filter(fund => [module, ''].includes(fund.module))
 
-/** Whether funds cover an invoice. */
+/** Whether the customer has enough prepaid funds for an invoice. */
 export const isCovered = (session: Session, one: Invoice) =>
   fundsFor(session, one).reduce((sum, { remaining }) => sum + remaining, 0) >= one.amount
 
@@ -171,7 +170,7 @@ function useFunds(session: Session, one: Invoice) {
   }
 }
 
-/** Takes invoices out of the cart, and carries out what they bill. */
+/** Marks invoices as paid and delivers what they bill. */
 export function payInvoices(session: Session, labels: string[], paymentType: number) {
   const paid = invoicesOf(session, labels)
   for (const one of paid) {
@@ -182,7 +181,7 @@ export function payInvoices(session: Session, labels: string[], paymentType: num
   return paid
 }
 
-/** Whose invoices a panel page is asked about; it is called without a session. */
+/** Returns the session with these unpaid invoices. Requests to the panel's pages have no session id. */
 export const sessionOfInvoices = ({ sessions }: Provider, labels: string[]) =>
   [...sessions.values()].find(session => invoicesOf(session, labels).length)
 
@@ -198,7 +197,7 @@ export const invoiceRow = (one: Invoice): Sent<InvoiceRow> => ({
   date_raw: one.date,
   module: one.isForFunds ? null : one.module,
   service: one.name,
-  // Funds are no service that has a page.
+  // Prepaid funds have no page of their own to link to.
   service_id: one.isForFunds ? null : one.service,
   description: one.description,
   amount: `$${one.amount.toFixed(2)}`,

@@ -19,7 +19,7 @@ export const record = (changes: Partial<DnsRecord> = {}): DnsRecord => ({
   ...changes,
 })
 
-/** What every new zone has. */
+/** Returns the records that every new zone has. */
 export const basics = (name: string, ip: string) => [
   record({
     type: 'SOA',
@@ -31,7 +31,7 @@ export const basics = (name: string, ip: string) => [
   record({ name, content: ip }),
 ]
 
-/** Gives the records of a zone numbers that no other record has. */
+/** Creates a zone and gives its records unique ids. */
 export const zone = (id: number, name: string, records: DnsRecord[]): Zone => ({
   id,
   name,

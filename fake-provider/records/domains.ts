@@ -4,10 +4,10 @@ import { samplesOf } from '../provider'
 import type { ServiceRecords } from '../services'
 
 export const countries = { CA: 'Canada', DE: 'Germany', GB: 'United Kingdom', US: 'United States' }
-/** Of a year in which the registrant's data are hidden. */
+/** The price of Whois privacy for one year. */
 export const whoisCost = 5
 
-/** What the registry holds of a domain. */
+/** Returns a domain's data at the registry, with the values of a new domain. */
 export const registry = () => ({
   isLocked: true,
   whois: { available: true, paid: false, enabled: false },
@@ -27,9 +27,9 @@ export const registry = () => ({
     country: 'US',
     phone: '+1.5550100',
   },
-  /** Where a transfer stands. */
+  /** The state of the domain's transfer, if there is one. */
   transfer: undefined as { status: string; statusText: string; reason?: string } | undefined,
-  /** Of a premium name, which costs more than others of its ending. */
+  /** The renewal price of a premium domain, which costs more than others with the same top-level domain. */
   renewCost: undefined as number | undefined,
   logs: [] as { date: string; action: string; result: string }[],
 })
@@ -58,7 +58,7 @@ export const domain = (
   registry: { ...registry(), ...held },
 })
 
-/** One for each state that a domain can be in. */
+/** Returns one domain for each state that a domain can be in. */
 const domains = () => [
   domain(
     {},

@@ -12,15 +12,15 @@ interface Answer {
 type Block = 'local' | 'twtrap' | 'subject'
 
 export interface SentMessage extends Omit<MailLogEntry, keyof Answer>, Answer {
-  /** In milliseconds, for the figures of a time. */
+  /** In milliseconds, for the statistics of a period. */
   sentAt: number
   attempts: (Answer & { time: string })[]
 }
 
 interface Relay {
-  /** The newest first. */
+  /** Newest first. */
   messages: SentMessage[]
-  /** By sender. */
+  /** The kind of block, by the sender's address. */
   blocked: Map<string, Block>
   alerts: Sent<MailAlert>[]
   rules: DenyRule[]
@@ -35,7 +35,7 @@ const spam: Answer = { delivered: 0, code: 554, response: '5.7.1 Message rejecte
 const unproven: Answer = { delivered: 0, code: 550, response: '5.7.26 DMARC check failed' }
 const refused: Answer = { delivered: 0, code: 554, response: '5.7.1 Sender blocked by the relay' }
 
-/** What each recipient's server answers, one try after the other. */
+/** The responses of each recipient's mail server, one for each delivery attempt. */
 const recipients: [address: string, ...answers: Answer[]][] = [
   ['office@bakery.example', busy, delivered],
   ['dan@mailbox.example', full],
@@ -91,10 +91,10 @@ export const denyRule = (changes: Partial<DenyRule> = {}): DenyRule => ({
 const minute = 60_000
 export const timeText = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
 
-/** Dense today and thinner the further back, over most of a year. */
+/** Returns a message's age. There are many messages today and fewer on earlier days, over most of a year. */
 const ageOf = (position: number) => (2 * position + position ** 2 / 50 + 1) * minute
 
-/** Some senders are blocked since a few days. */
+/** Senders that have been blocked for the last three days. */
 const blocks: [sender: string, block: Block][] = [
   ['newsletter@sample-shop.example', 'local'],
   ['survey@sample-shop.example', 'twtrap'],
@@ -110,7 +110,7 @@ function message(position: number, now: number): SentMessage {
   const [from, subject] = pick(senders, 3)
   const sentAt = now - ageOf(position)
 
-  // The newest one waits for its first try, and some for their next.
+  // The newest message is still waiting for its first attempt, and some others for their next one.
   const attempts = (isRefused(from, sentAt, now) ? [refused] : answers)
     .map((answer, tries) => ({ ...answer, at: sentAt + (tries * 15 + 0.1) * minute }))
     .filter(({ at }) => position > 0 && at < now)
@@ -125,7 +125,7 @@ function message(position: number, now: number): SentMessage {
 
 const relays = new WeakMap<MailRecord, Relay>()
 
-/** What a relay holds: thousands of messages for the sample, and nothing for one that was just ordered. */
+/** Returns a relay's data: thousands of messages for the sample service, nothing for a newly ordered one. */
 export function relayOf(service: MailRecord): Relay {
   const isSample = service.mail_id === mail().mail_id
   const now = Date.now()
@@ -139,6 +139,6 @@ export function relayOf(service: MailRecord): Relay {
   return relay
 }
 
-/** The messages that were refused because of their sender, as long as he is blocked. */
+/** Returns the refused messages of senders who still have this kind of block. */
 export const refusedMessages = ({ messages, blocked }: Relay, block: Block) =>
   messages.filter(({ from, response }) => response === refused.response && blocked.get(from) === block)

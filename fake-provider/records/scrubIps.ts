@@ -19,7 +19,7 @@ const scrubIp = (changes: Partial<ScrubIp & ScrubIpRow> = {}): ScrubIp & ScrubIp
   ...changes,
 })
 
-/** What guards the address, until it is changed. */
+/** The filters and firewall rules of the protected address. */
 export const guardOf = recordsOf(() => ({
   filters: [
     { filter: 'Drops malformed DNS', destination_ip: '203.0.113.80', dest: 53, filter_name: 'dns' },

@@ -14,20 +14,20 @@ const drives = {
   3: drive('2 TB NVMe', 25, 'nve'),
 }
 
-/** The bays by processor: the first has one pool for both sizes, the others have two. */
+/** Drive bays by processor id. If the numbers of 3.5" and 2.5" bays are equal, both sizes share the same bays. */
 export const chassis: Record<number, Bays | undefined> = {
   12: { lff: 4, sff: 4, nve: 1 },
   15: { lff: 2, sff: 8, nve: 2 },
   18: { lff: 0, sff: 2, nve: 2 },
 }
 
-/** The parts of dedicated servers; some prices come as texts. */
+/** The parts of dedicated servers. Some prices are strings, as the provider sends them. */
 export const serverOffer = (cpu: number): Sent<ServerOptions> => ({
   cpu,
   cpu_li: [
     { id: 12, name: 'Xeon E-2388G, 8 cores', ...chassis[12] },
     { id: 15, name: 'EPYC 7443P, 24 cores', ...chassis[15] },
-    // The provider alone knows what this one has room for.
+    // Has no bay counts: only the provider knows which drives fit.
     { id: 18, name: 'Ryzen 9 7950X, 16 cores' },
   ],
   config_li: {
@@ -72,7 +72,7 @@ const options = (first: string, second: string, price: number | string) => [
   { id: 2, name: second, price },
 ]
 
-/** What can be added to a server that stands ready. */
+/** The options for a preconfigured server. */
 export const readyOptions = {
   bandwidth: options('10 TB', '100 TB', '150.00'),
   cp: options('No control panel', 'cPanel', 45),

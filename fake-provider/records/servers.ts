@@ -29,5 +29,5 @@ export const services: ServiceRecords<ServerRecord> = {
   unpaid: { server_ip: '' },
 }
 
-/** The machines that stood ready and are gone; one was sold while the list was read. */
+/** The ids of preconfigured servers that are sold. One is still listed, as if sold while the customer read the list. */
 export const soldMachines = recordsOf(() => new Set([19]))

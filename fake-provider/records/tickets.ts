@@ -1,17 +1,17 @@
 import type { TicketAnswer, TicketAttachment, TicketPost, TicketSummary } from '@/views/tickets/ticketRecords'
 import { recordsOf, type Session } from '../provider'
 
-/** A ticket with all that the provider knows of it. */
+/** A ticket as the provider stores it. */
 export interface TicketRecord extends Omit<TicketAnswer, 'st_count' | 'ticket'> {
   ticket: TicketSummary & TicketAnswer['ticket']
-  /** Support owes an answer. */
+  /** The ticket is waiting for an answer from support. */
   isWaiting?: boolean
 }
 
 const [minute, hour, day] = [60, 3600, 86_400]
 export const now = () => Math.floor(Date.now() / 1000)
 
-/** What people type, as markup that shows it. */
+/** Escapes plain text for HTML and keeps its line breaks. */
 const asMarkup = (text: string) =>
   text.replace(/[&<>]/g, sign => `&#${sign.charCodeAt(0)};`).replaceAll('\n', '<br>')
 
@@ -25,7 +25,7 @@ const post = (changes: Partial<TicketPost> = {}): TicketPost => ({
   ...changes,
 })
 
-/** Adds a post, and what the list tells of it. */
+/** Adds a post and updates the ticket's fields for the list. */
 export function addPost({ ticket, posts }: TicketRecord, changes: Partial<TicketPost>) {
   const added = post(changes)
   posts.push(added)
@@ -63,7 +63,6 @@ export function ticketRecord({ ticketmaskid, subject, status = 'Open', posts }: 
   return record
 }
 
-/** A post of the session's customer, as he typed it. */
 export const customerPost = ({ customer }: Session, text: string, files: TicketAttachment[] = []) => ({
   contents: asMarkup(text),
   author: customer.name,
@@ -71,7 +70,7 @@ export const customerPost = ({ customer }: Session, text: string, files: TicketA
   files,
 })
 
-/** A line with a step in it. */
+/** A small image of a line with a step in it. */
 const picture: TicketAttachment = {
   name: 'refused-mails.png',
   type: 'image/png',
@@ -154,7 +153,7 @@ const oldSubjects = [
   'Transfer of a domain',
 ]
 
-/** One every few days or, in an account of thousands, every few hours; the newest first. */
+/** Returns one ticket every 5 days, or every 8 hours for an account with thousands of records. Newest first. */
 const oldTickets = (session: Session) => {
   const { hasThousands } = session.customer
   return Array.from({ length: hasThousands ? 3000 : 400 }, (_, position) => {
@@ -171,7 +170,7 @@ const oldTickets = (session: Session) => {
   })
 }
 
-/** His mails come back from the address that he wrote this from. */
+/** A ticket whose author gets no e-mails, because mails to their address have bounced. */
 const ticketWithoutMail = (session: Session) => ({
   ...ticketRecord({
     ticketmaskid: 'HVX-169-50718',
@@ -199,7 +198,7 @@ const allTicketsOf = recordsOf((session): TicketRecord[] =>
 
 const supportNeeds = 20
 
-/** Support answers what has waited for it long enough. */
+/** Adds an answer from support if the ticket has waited for `supportNeeds` seconds. */
 function answerAsSupport(record: TicketRecord) {
   const { ticket, custom_values } = record
   const answeredAt = ticket.lastactivity + supportNeeds
@@ -215,7 +214,7 @@ function answerAsSupport(record: TicketRecord) {
   })
 }
 
-/** The session's tickets, with the answers that support has written meanwhile. */
+/** Returns the session's tickets, including the answers that are due from support by now. */
 export function ticketsOf(session: Session): TicketRecord[] {
   const tickets = allTicketsOf(session)
   tickets.forEach(answerAsSupport)

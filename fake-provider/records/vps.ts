@@ -23,7 +23,7 @@ export const vps = (changes: Partial<VpsRecord> = {}): VpsRecord => ({
   ...changes,
 })
 
-/** A server with a number of its own everywhere. */
+/** Returns a server with a unique VZID and IP address, derived from its id. */
 export const numberedVps = (id: number, changes: Partial<VpsRecord> = {}) =>
   vps({
     vps_id: id,
@@ -77,7 +77,7 @@ export const vpsOf = recordsOf(({ customer }) => {
   ]
 })
 
-/** The add-on addresses of each server, by its id. */
+/** Additional IP addresses, by the id of their server. */
 export const extraIpsOf = recordsOf(() => new Map<number, string[]>([[12, ['203.0.113.200']]]))
 
 export const services: ServiceRecords<VpsRecord> = {

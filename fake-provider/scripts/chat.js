@@ -1,4 +1,4 @@
-// Stands in for the hosted live chat: a button in the corner of the page.
+// Stands in for the live chat's script: shows a button in the corner of the page.
 const chat = document.createElement('button')
 chat.type = 'button'
 chat.id = 'live-chat'

@@ -1,4 +1,4 @@
-// Stands in for PayPal's checkout: buttons for each way that it can end.
+// Stands in for PayPal's checkout script: shows a button for each possible outcome.
 window.paypal = {
   Buttons: ({ createOrder, onApprove, onError }) => ({
     render(container) {

@@ -1,4 +1,4 @@
-// Stands in for the captcha service of the password reset and of the older screens: a box to tick.
+// Stands in for reCAPTCHA, which the password reset and the older screens use: shows a checkbox.
 const widgets = []
 
 window.grecaptcha = {
@@ -17,7 +17,7 @@ window.grecaptcha = {
   },
 }
 
-// Widgets of the class are drawn by themselves, unless the page asks to draw each one.
+// Like reCAPTCHA, render all `.g-recaptcha` elements, unless this script was loaded with `render=explicit`.
 if (!document.currentScript?.src.includes('render=explicit')) {
   document.querySelectorAll('.g-recaptcha').forEach(element => window.grecaptcha.render(element))
 }

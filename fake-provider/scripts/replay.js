@@ -1,4 +1,4 @@
-// Stands in for the session-replay tag: keeps the user ids that it was told.
+// Stands in for the session replay script: stores the user ids that the portal sets.
 window.OpenReplay = {
   userIds: [],
   setUserID(id) {

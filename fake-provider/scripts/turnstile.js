@@ -1,4 +1,4 @@
-// Stands in for the captcha service of the sign-in screen: a box to tick.
+// Stands in for Turnstile, the captcha of the sign-in screen: shows a checkbox.
 window.turnstile = {
   render(target, { callback } = {}) {
     const container = typeof target === 'string' ? document.querySelector(target) : target

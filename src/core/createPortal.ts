@@ -17,7 +17,7 @@ import { rememberStores } from './stores/resetStores'
 import { dom } from './widgets/dom'
 
 router.beforeEach(routeGuard)
-// The account may have changed the language while the screen was on its way.
+// Load the texts again, since the account may have changed the language during the navigation.
 router.afterEach(to => void loadRouteTexts(to))
 router.afterEach((to, from, failure) => {
   if (!failure && to.path !== from.path) leaveDialogs()
@@ -27,7 +27,7 @@ router.afterEach((_, from) => {
 })
 router.onError((_, to, from) => openAnew(to, from !== START_LOCATION))
 
-/** Assembles the portal in the customer's language; it is ready to be mounted when its first texts are there. */
+/** Creates the portal in the customer's language. Resolves when its first texts have loaded and it can be mounted. */
 export async function createPortal() {
   window.dom = dom
   const stores = createPinia().use(rememberStores)
@@ -36,7 +36,7 @@ export async function createPortal() {
   const auth = useAuthStore()
   if (auth.loggedIn()) {
     auth.claimTab()
-    // Beside the screen that it frames, and not after it.
+    // Load the page shell at the same time as the first screen, not after it.
     import('./shell/PageShell.vue').catch(() => undefined)
   }
   connectSession({ credential: () => auth, end: refusal => auth.expire(refusal) })
@@ -44,7 +44,7 @@ export async function createPortal() {
   addEventListener('storage', followOtherTab)
   portal.onUnmount(() => removeEventListener('storage', followOtherTab))
 
-  // First the language: the router asks at once for the texts of the first screen.
+  // Set the language before installing the router, which immediately loads the first screen's texts.
   applyLocale(resolveLocale(browserStorage.getItem('locale')))
   portal.use(router).use(documentHead).use(translator)
   await loadCommonNamespace()

@@ -2,9 +2,9 @@ import { settings } from './settings'
 
 const { liveChatUrl, liveChatPropertyId, liveChatGlobal } = settings
 
-/** The hosted chat widget draws itself; the portal never talks to it. */
+// Loads the hosted chat widget. It renders itself, and the portal never calls it.
 if (liveChatUrl && liveChatPropertyId) {
-  // The provider's script reads two globals that begin with its own name.
+  // The chat script reads two global variables that begin with its name.
   const page = globalThis as unknown as Record<string, unknown>
   page[`${liveChatGlobal}_API`] ??= {}
   page[`${liveChatGlobal}_LoadStart`] = new Date()

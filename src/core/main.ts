@@ -2,16 +2,17 @@ import { createPortal } from './createPortal'
 import { tabStorage } from './stores/browserStorage'
 import './styles/portal.css'
 
-// Going Back, a browser may show a page as it was left: with a customer who has signed out, or debts that are paid.
+// When going back, a browser may restore the page from its back/forward cache. It could then show the data of a
+// customer who has signed out, or invoices that have been paid.
 addEventListener('pageshow', ({ persisted }) => {
   if (!persisted) return
   document.body.hidden = true
   location.reload()
 })
 
-// Not awaited: the screens' files need this one to have run before they can.
+// Don't use a top-level await here: the screens' files import this one and can't run before it has finished.
 void createPortal().then(portal => {
   portal.mount('#app')
-  // The next blank page is loaded once more, too (see `public/restart.js`).
+  // Allow `public/restart.js` to reload the page again if the portal fails to start another time.
   tabStorage.removeItem('restarted')
 })

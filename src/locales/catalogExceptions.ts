@@ -1,6 +1,9 @@
-/** Texts that are right although a rule says otherwise: by language (or all) and key, the beginning of the fault. */
+/**
+ * Texts that are correct although `catalogs.test.ts` finds a fault in them. The key is the language (`*` for all) and
+ * the text's key. The value is the beginning of the reported fault.
+ */
 const exceptions: Record<string, string | undefined> = {
-  // "No." is an abbreviation; other languages begin with a sign.
+  // In English, this text ends with the abbreviation "NO."; other languages use a sign or a word.
   '* quickservers.order.qsNo': 'ends with',
 }
 
@@ -9,11 +12,11 @@ export const exceptionOf = (language: string, key: string, fault: string) => {
   return allowed !== undefined && fault.startsWith(allowed)
 }
 
-/** New texts that are still to be translated, by key or a part of it, such as a module: they show in English until then. */
+/** New texts that are still only in English. Contains keys, or parts of keys such as a module's name. */
 export const untranslated: string[] = []
 
-/** Languages whose catalogs hold further keys, which no screen asks for yet. */
+/** Languages whose catalogs have additional keys, which no screen uses yet. */
 export const withFurtherKeys = ['bg', 'he', 'hi', 'it']
 
-/** Languages with an older set of keys; what they lack shows in English. */
+/** Languages with an older set of keys. Texts that they lack are shown in English. */
 export const withOlderKeys = ['st', 'su']

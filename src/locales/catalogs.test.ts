@@ -12,7 +12,7 @@ type Texts = Map<string, string>
 const namespaces = readdirSync(join(import.meta.dirname, 'en')).filter(name => name.endsWith('.json'))
 const languages = readdirSync(import.meta.dirname).filter(name => !name.includes('.') && name !== 'en')
 
-// Read from disk: thousands of catalogs would take the bundler long.
+// Read the files from disk, since importing thousands of catalogs would be slow.
 function textsOf(language: string): Texts {
   const texts: Texts = new Map()
   const add = (catalog: CatalogModule, path: string) => {
@@ -31,7 +31,7 @@ function textsOf(language: string): Texts {
 
 const english = textsOf('en')
 
-/** What is wrong with a text for itself: a bare "@", "{" or "|" breaks one only when it is shown. */
+/** Finds faults in a single text, such as a bare "@", "{" or "|", which fails only when the text is shown. */
 function* formFaults(key: string, text: string): Generator<string> {
   if (/[@{|}]/.test(text)) {
     const faults: string[] = []
@@ -47,7 +47,7 @@ function* formFaults(key: string, text: string): Generator<string> {
 
 const placeholdersOf = (text: string) => (text.match(/\{[^}]+\}|%\w+%/g) ?? []).sort().join(' ')
 
-/** "@" before a price is written as a word where a language doesn't use it so. */
+/** Returns the English text, without the "@" before a price if the translation has a word instead. */
 const withAtOf = (key: string, text: string, original: string) =>
   key === 'domains.order.renewAt' && !text.includes("{'@'}") ? original.replace("{'@'}", '') : original
 
@@ -63,14 +63,14 @@ const letters = (script: string) =>
     ? /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u
     : new RegExp(`\\p{Script=${script}}`, 'u')
 
-/** What is wrong with a translation beside its English text. */
+/** Finds faults in a translation by comparing it with the English text. */
 function* translationFaults(language: string, text: string, original: string): Generator<string> {
   const { script = 'Latin', forbidden, stop } = languageRules[language] ?? {}
   if (placeholdersOf(text) !== placeholdersOf(original)) yield `has not the placeholders of "${original}"`
 
   const joined = joiners[language]
   if (/\p{Cf}/u.test(joined ? text.replace(joined, '') : text)) yield 'an invisible character'
-  // Names, terms and placeholders are Latin everywhere.
+  // Names, technical terms and placeholders are in Latin letters in every language.
   const own = text.replace(/\{[^}]*\}|%\w+%/g, '')
   const foreign = (own.match(/(?!\p{Script=Latin}|\p{Script=Common})\p{L}/gu) ?? []).find(
     letter => !letters(script).test(letter),
@@ -96,7 +96,7 @@ it('the English texts are well formed', () => expect(report(english, formFaults)
 describe.each(languages)('the texts in %s', language => {
   const texts = textsOf(language)
 
-  it('are there, in the order of the English ones', () => {
+  it('have the same keys as the English ones, in the same order', () => {
     const own = [...texts.keys()].filter(key => english.has(key) || !withFurtherKeys.includes(language))
     const isNew = (key: string) => untranslated.some(part => `.${key}.`.includes(`.${part}.`))
     const mayLack = (key: string) => withOlderKeys.includes(language) || isNew(key)
@@ -105,7 +105,7 @@ describe.each(languages)('the texts in %s', language => {
     expect(existsSync(join(import.meta.dirname, language, 'index.ts'))).toBe(true)
   })
 
-  it('say all that the English ones say, in the letters of their language', () => {
+  it('keep placeholders and punctuation, and use the letters of the language', () => {
     const faults = report(
       texts,
       function* (key, text) {

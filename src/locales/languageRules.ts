@@ -1,10 +1,10 @@
-/** How a language is written, so that a program can tell when a catalog slips into a neighbour's letters. */
+/** How a language is written. The tests use this to find texts with the letters of a related language. */
 interface LanguageRules {
-  /** The Unicode script of its letters; Latin where none is named. */
+  /** The Unicode script of its letters. The default is Latin. */
   script?: string
-  /** What none of its texts may hold. */
+  /** Matches what its texts must not contain. */
   forbidden?: RegExp
-  /** What its sentences end with instead of a full stop. */
+  /** How its sentences end, if not with a full stop. */
   stop?: 'none' | 'colon'
 }
 
@@ -40,7 +40,7 @@ export const languageRules: Record<string, LanguageRules | undefined> = {
   ko: { script: 'Hangul', forbidden: /\p{Script=Han}/u },
   ky: { script: 'Cyrillic', forbidden: /[әғқұі]/i },
   lo: { script: 'Lao', stop: 'none' },
-  // "Tanàna" is a city, "tanana" a hand.
+  // Malagasy needs the "à": "tanàna" is a city, "tanana" is a hand.
   mg: { forbidden: /[^\x20-\x7eà©–—“”„’]/ },
   mk: { script: 'Cyrillic', forbidden: /[йъыьэюя]/i },
   ml: { script: 'Malayalam', forbidden: /\u200d/ },
@@ -81,7 +81,7 @@ export const languageRules: Record<string, LanguageRules | undefined> = {
   zu: ascii,
 }
 
-/** Languages whose spelling joins or parts letters with an invisible character. */
+/** Languages that join or separate letters with an invisible character. */
 export const joiners: Record<string, RegExp | undefined> = {
   fa: /\u200c/g,
   te: /\u200c/g,

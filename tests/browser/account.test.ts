@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
 
-test('an identity provider signs a customer in through its pop-up', async ({ page }) => {
+test('a customer signs in through the pop-up of an identity provider', async ({ page }) => {
   await page.goto('/login')
   const popUp = page.waitForEvent('popup')
   await page.getByRole('button', { name: 'Sign in using Google' }).click()
@@ -8,8 +8,8 @@ test('an identity provider signs a customer in through its pop-up', async ({ pag
   await expect(page.getByText('Welcome, Kim Sample')).toBeVisible()
 })
 
-test('a customer signs up, switches two-factor sign-in on and is asked for it', async ({ page }) => {
-  // The provider remembers the address of an earlier run.
+test('a customer signs up, enables two-factor sign-in and is asked for a code', async ({ page }) => {
+  // Each run needs a new e-mail address, because the fake provider keeps the accounts of earlier runs.
   const login = `second.factor.${Date.now()}@example.com`
   const fill = async () => {
     await page.getByLabel('Email Address').fill(login)
@@ -40,7 +40,7 @@ test('a customer signs up, switches two-factor sign-in on and is asked for it', 
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('Halvex#2026')
 })
 
-test('a support link opens the portal as the customer, and leaves its session out of the history', async ({
+test('a support link signs in as the customer, and keeps the session out of history and referrers', async ({
   page,
   context,
 }) => {
@@ -49,7 +49,7 @@ test('a support link opens the portal as the customer, and leaves its session ou
   })
   const { sessionId } = (await answer.json()) as { sessionId: string }
   await page.goto('/login')
-  // The provider's servers write down where a request came from.
+  // The provider's servers log the referrer, which must not contain the session.
   const referrers = new Set<string | undefined>()
   page.on('request', request => /apiv2/.test(request.url()) && referrers.add(request.headers().referer))
   await page.goto(`/sudo/${sessionId}`)

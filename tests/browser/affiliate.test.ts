@@ -8,7 +8,7 @@ test.beforeEach(async ({ page }) => {
   await page.keyboard.press('Enter')
 })
 
-test("a banner works on the customer's own page and brings him visitors @phone", async ({
+test("a banner works on the customer's own website, and its clicks are recorded @phone", async ({
   page,
   context,
 }) => {
@@ -36,7 +36,7 @@ test("a banner works on the customer's own page and brings him visitors @phone",
   await expect(page.getByRole('link', { name: /vps\?id=1001&sid=Home%20Page$/ }).first()).toBeVisible()
 })
 
-test('the signups are exported as a file that opens', async ({ page }) => {
+test('the signups are exported as a valid XLSX file', async ({ page }) => {
   const downloaded = page.waitForEvent('download')
   await page.getByRole('link', { name: 'XLSX' }).click()
   const download = await downloaded

@@ -15,7 +15,7 @@ async function placeAndPay(page: Page) {
   await expect(page.getByText(/returned from payment|Payment Successful/i).first()).toBeVisible()
 }
 
-test('a free name is registered after a refusal, paid, and runs; a taken one is transferred @phone', async ({
+test('a free domain is registered after a refusal, paid and active; a taken one is transferred @phone', async ({
   page,
 }) => {
   await signIn(page, '/domains/order')
@@ -42,7 +42,7 @@ test('a free name is registered after a refusal, paid, and runs; a taken one is 
   await placeAndPay(page)
 })
 
-test('every screen of a domain says when it can not be loaded, and loads when asked again', async ({
+test('every screen of a domain reports a failed load, and loads after "Try again"', async ({
   page,
   context,
   baseURL,
@@ -71,7 +71,7 @@ test('every screen of a domain says when it can not be loaded, and loads when as
   }
 })
 
-test('a zone gets records of three types; one is changed and one deleted @phone', async ({ page }) => {
+test('DNS records of three types are added, one is edited and one deleted @phone', async ({ page }) => {
   await signIn(page, '/dns')
   await page.getByRole('link', { name: 'sample-shop.example', exact: true }).click()
   await page.getByRole('button', { name: 'Add Record' }).click()
@@ -104,7 +104,7 @@ test('a zone gets records of three types; one is changed and one deleted @phone'
   await expect(page.getByText('shop.sample-shop.example')).toBeHidden()
 })
 
-test('the records of a long zone can be changed in a small window', async ({ page }) => {
+test('the record buttons of a long DNS zone are visible in a small window', async ({ page }) => {
   const records = Array.from({ length: 400 }, (_, id) => ({
     id: id + 1,
     type: 'A',

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { runnerImport } from 'vite'
 import { alias } from '../../alias'
 
-/** The portal's addresses as its areas name them, without those that sign somebody in or out. */
+/** Returns the portal's route patterns, except the catch-all and those that sign in, up or out. */
 async function patterns() {
   const { module } = await runnerImport<typeof import('../../src/core/router/routes')>(
     '/src/core/router/routes.ts',
@@ -17,7 +17,7 @@ interface Services {
   [module: string]: { id: string; links: string[] } | undefined
 }
 
-/** One service of each module, with the links that it offers. */
+/** Returns the first service of each module, with its links. */
 const findServices = (page: Page) =>
   page.evaluate(async () => {
     const ask = async (path: string): Promise<unknown> =>
@@ -38,11 +38,11 @@ const findServices = (page: Page) =>
 
 interface Place {
   address: string
-  /** The provider answers oddly where its own address holds this: a sub-screen needs its service. */
+  /** Only API addresses with this part get odd answers, because a sub-screen needs its service to load. */
   part?: string
 }
 
-/** The addresses of a pattern: with what it asks for, and without what it may leave out. */
+/** Returns the addresses of a route pattern, with and without its optional parameters. */
 function placesOf(pattern: string, services: Services): Place[] {
   const service = services[pattern.split('/')[1] ?? '']
   const samples: Record<string, string> = { id: service?.id ?? '1', type: 'register' }
@@ -58,9 +58,10 @@ function placesOf(pattern: string, services: Services): Place[] {
   return [...links.map(address => ({ address, part: `/${service.id}/` })), { address: short }]
 }
 
-/** Goes to an address within the open page, and waits until nothing there is loading any more. */
+/** Navigates without reloading the page, and waits until no spinner is left. */
 export async function visit(page: Page, address: string) {
-  // What an earlier screen has told would cover this one; its questions are answered with no, which may lead elsewhere.
+  // Close the dialogs of the previous screen, which would cover this one. Do so before navigating, because declining a
+  // question may navigate, too.
   await page.evaluate(() =>
     document.querySelectorAll<HTMLElement>('dialog button:first-of-type').forEach(button => button.click()),
   )
@@ -81,7 +82,7 @@ export async function visit(page: Page, address: string) {
   )
 }
 
-/** Every screen of the customer that is signed in. */
+/** Returns the addresses of all screens for the signed-in customer. */
 export async function findPlaces(page: Page) {
   const services = await findServices(page)
   return (await patterns()).flatMap(pattern => placesOf(pattern, services))

@@ -4,7 +4,7 @@ import { signIn } from './signIn'
 
 test.describe.configure({ mode: 'parallel' })
 
-/** The sums that go on in the next line, where they would read as smaller ones. */
+/** Returns the amounts that wrap onto a second line. The first line would read as a smaller amount. */
 function findBrokenSums() {
   const texts = document.createTreeWalker(document.querySelector('main')!, NodeFilter.SHOW_TEXT)
   const broken: string[] = []
@@ -20,7 +20,8 @@ function findBrokenSums() {
   return broken
 }
 
-// Long words, another script, and the other direction; the smallest phone, and hardly more room than the menu leaves.
+// Long words, another script, and right-to-left text. 320 pixels is the smallest phone. At 1000 pixels the side menu
+// has just moved beside the page, which leaves little room.
 for (const { locale, width } of [
   { locale: 'de', width: 320 },
   { locale: 'ru', width: 1000 },
@@ -46,7 +47,7 @@ for (const { locale, width } of [
   })
 }
 
-test('the menu names its entries in full', async ({ page }) => {
+test('no menu label is cut off in languages with long words', async ({ page }) => {
   await signIn(page)
   await visit(page, '/account/info')
   for (const locale of ['ru', 'af']) {
@@ -61,7 +62,7 @@ test('the menu names its entries in full', async ({ page }) => {
   }
 })
 
-test('a date among Arabic words keeps its order', async ({ page }) => {
+test('a date in Arabic text keeps the order of year, month and day', async ({ page }) => {
   await signIn(page)
   await visit(page, '/account/info')
   await page.locator('#locale').selectOption('ar')

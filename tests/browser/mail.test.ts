@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test'
 import { signIn } from './signIn'
 
-test('a blocked sender is found in the log and freed @phone', async ({ page }) => {
+test('a blocked sender is found in the mail log and unblocked @phone', async ({ page }) => {
   await signIn(page, '/mail')
   await page.getByRole('link', { name: 'mb11003' }).click()
   await page.getByRole('link', { name: 'Log', exact: true }).click()
@@ -22,10 +22,10 @@ test('a blocked sender is found in the log and freed @phone', async ({ page }) =
   await expect(page.getByText('newsletter@sample-shop.example')).toHaveCount(0)
 })
 
-test('the statistics lead to the messages behind them, and Back to the figures', async ({ page }) => {
+test('the mail statistics link to the matching messages, and Back returns to them', async ({ page }) => {
   await signIn(page, '/mail/11003/stats')
   await page.getByRole('button', { name: 'All Time' }).click()
-  // Until its figures come, those of the last hour stand there.
+  // The page shows the last hour's figures until the new ones have loaded.
   await expect(page.getByRole('definition').getByText('All Time')).toBeVisible()
   await expect(page.locator('canvas')).toHaveCount(3)
   const sender = page.getByRole('row', { name: /^invoices@sample.example/ })

@@ -16,10 +16,10 @@ const forms = [
   'null',
   'emptyLists',
 ]
-/** Each address sees every second form, its neighbour the others; with ALL_FORMS it sees every one. */
+/** Tests each address with half of the forms, and the next one with the other half. ALL_FORMS tests all of them. */
 const rounds = process.env.ALL_FORMS ? forms.length : forms.length / 2
 
-/** What no customer may read: a value that isn't there, or the key of a text. */
+/** Matches what customers must never see: a missing value or the key of an untranslated text. */
 const nonsense =
   /.*(undefined|NaN|\bnull\b|Invalid Date|\b[a-z_]+\.(view|list|order|new|cart|labels|buttons|editor)\.\w+).*/
 
@@ -39,7 +39,7 @@ async function faultsOf(page: Page, form: string) {
 }
 
 for (let round = 0; round < rounds; round++) {
-  test(`no screen breaks, waits for ever or tells nonsense when the provider answers oddly (${round + 1})`, async ({
+  test(`no screen crashes, hangs or shows nonsense when the provider's answers are malformed (${round + 1})`, async ({
     page,
   }) => {
     test.setTimeout(180_000)

@@ -21,7 +21,7 @@ test('the portal works with an API on another origin', async ({ page }) => {
   await expect.poll(() => graph.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
 })
 
-test('PDFs and graphs are there, too, where the API lets no script read them', async ({ page, context }) => {
+test('PDFs and graphs still open when CORS keeps scripts from reading them', async ({ page, context }) => {
   await context.route(/\/(pdf|image_proxy)\.php/, async route => {
     const response = await route.fetch()
     const headers = { ...response.headers(), 'access-control-allow-origin': `http://localhost:${port}` }

@@ -1,13 +1,13 @@
 import { expect, test, type Page } from '@playwright/test'
 import { signIn } from './signIn'
 
-/** The label of an invoice in the cart. */
+/** Returns the label of an invoice in the cart, such as `INV123`. */
 async function labelOf(page: Page, name: RegExp) {
   const button = page.getByRole('row', { name }).getByRole('button')
   return `INV${(await button.getAttribute('aria-label'))?.replace(/\D/g, '')}`
 }
 
-test('PayPal takes the money when it is approved, and only then @phone', async ({ page }) => {
+test('PayPal charges the customer only after they approve the payment @phone', async ({ page }) => {
   await signIn(page, '/cart')
   await page.getByRole('checkbox', { name: /Domain renewal/ }).uncheck()
   await page.getByLabel('Currency').selectOption('EUR')
@@ -48,7 +48,7 @@ test('PayPal takes the money when it is approved, and only then @phone', async (
   await expect(page.getByText('$15.00').first()).toBeVisible()
 })
 
-test("a payment provider's page sends the customer back, and Back does not pay again", async ({ page }) => {
+test('a payment provider leads back to the portal, and Back never pays twice', async ({ page }) => {
   await signIn(page, '/cart')
   const domain = page.getByRole('checkbox', { name: /Domain renewal/ })
   await domain.uncheck()
@@ -59,7 +59,7 @@ test("a payment provider's page sends the customer back, and Back does not pay a
     await page.goBack()
     await expect(page.getByRole('checkbox')).toHaveCount(3)
     await expect(domain).not.toBeChecked()
-    // He may have paid there: only he can say that he hasn't.
+    // The customer may have paid there. The payment method stays disabled until they choose to pay again.
     await expect(page.getByRole('radio', { name: way })).toBeDisabled()
     await page.getByRole('button', { name: 'Pay again' }).click()
   }
@@ -71,7 +71,7 @@ test("a payment provider's page sends the customer back, and Back does not pay a
   await expect(page.getByRole('row', { name: /Dedicated server/ })).toContainText('Payment of')
 })
 
-test('a card is added, verified and charged, and leaves no trace in the browser', async ({ page }) => {
+test('a card is added, verified and charged, but its data is never stored or logged', async ({ page }) => {
   const traces: string[] = []
   page.on('console', message => traces.push(message.text()))
   await signIn(page, '/cart')

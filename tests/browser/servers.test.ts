@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test'
 import { signIn } from './signIn'
 
-test('a server is ordered with a coupon for two years @phone', async ({ page }) => {
+test('a server is ordered for two years with a coupon @phone', async ({ page }) => {
   await signIn(page, '/vps/order')
   await page.getByText('24 Month(s)').click()
   await page.getByLabel('Slices').fill('2')
@@ -18,13 +18,13 @@ test('a server is ordered with a coupon for two years @phone', async ({ page }) 
   await expect(page.getByRole('heading', { name: 'Cart', exact: true })).toBeFocused()
 })
 
-test('a rapid-deploy server is stopped, renamed and watched', async ({ page }) => {
+test('a rapid-deploy server is stopped and renamed, and shows its traffic', async ({ page }) => {
   await signIn(page, '/qs')
   await page.getByRole('link', { name: 'render.sample.example' }).click()
   await page.getByRole('link', { name: 'Stop' }).click()
   await expect(page.getByRole('dialog')).toContainText('stopping')
   await page.getByRole('button', { name: 'OK' }).click()
-  // A reload is no press: it asks.
+  // The address still says "stop". After a reload the portal asks before it stops the server again.
   await page.reload()
   await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click()
   await expect(page.getByText('stopped')).toBeVisible()
@@ -40,7 +40,7 @@ test('a rapid-deploy server is stopped, renamed and watched', async ({ page }) =
   await expect(page.getByRole('link', { name: 'render2.sample.example' })).toBeVisible()
 })
 
-test('thousands of servers sort without a wait, and all of them print', async ({ page }) => {
+test('thousands of servers sort without delay and print in full', async ({ page }) => {
   await signIn(page, '/vps', 'many')
   const rows = page.locator('.service-list tbody tr')
   await expect(rows.first()).toBeVisible()
@@ -52,7 +52,7 @@ test('thousands of servers sort without a wait, and all of them print', async ({
   })
   expect(took).toBeLessThan(500)
   expect(await rows.count()).toBeLessThan(200)
-  // The browser takes its picture as soon as the event has been heard.
+  // The browser captures the page right after the event's listeners, so the rows must be there by then.
   const printed = await page.evaluate(() => {
     dispatchEvent(new Event('beforeprint'))
     return document.querySelectorAll('.service-list tbody tr').length
@@ -60,7 +60,7 @@ test('thousands of servers sort without a wait, and all of them print', async ({
   expect(printed).toBeGreaterThan(2000)
 })
 
-test('on a phone, too, a long list can be scrolled to its end at once', async ({ page }) => {
+test('the End key scrolls to the last row of a long list, even on a phone', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 })
   await signIn(page, '/vps', 'many')
   await expect(page.locator('.service-list tbody tr').first()).toBeVisible()

@@ -1,13 +1,13 @@
 import { expect, test, type Page } from '@playwright/test'
 import { signIn } from './signIn'
 
-/** Pays what the cart has chosen, as the page then says. */
+/** Pays the selected invoices with a button, and waits for the success page. */
 async function pay(page: Page, button: string) {
   await page.getByRole('button', { name: button }).click()
   await expect(page.getByRole('heading', { name: 'Payment Successful!' })).toBeVisible()
 }
 
-test('a dedicated server is put together, paid and then managed @phone', async ({ page }) => {
+test('a dedicated server is configured, paid and then rebooted @phone', async ({ page }) => {
   await signIn(page, '/servers/order')
   await page.getByRole('link', { name: /EPYC 7443P/ }).click()
   await page.getByLabel('Select Drives').selectOption({ label: '2 TB NVMe – $25.00' })
@@ -28,7 +28,7 @@ test('a dedicated server is put together, paid and then managed @phone', async (
   await expect(page.getByText('rebooted')).toBeVisible()
 })
 
-test('a ready server leads to its own invoice, and a certificate through the panel to the cart', async ({
+test('a pre-built server leads to its invoice, and an SSL order through the panel to the cart', async ({
   page,
 }) => {
   await signIn(page, '/servers/order')
@@ -54,7 +54,7 @@ test('a ready server leads to its own invoice, and a certificate through the pan
   await expect(page.getByLabel('Private key')).toHaveValue(/PRIVATE KEY/)
 })
 
-test('a web site is ordered with an offer, and its backup is a file that opens @phone', async ({ page }) => {
+test('a website is ordered at a special offer, and a backup downloads intact @phone', async ({ page }) => {
   await signIn(page, '/websites/order')
   await page.getByLabel('Domain', { exact: true }).fill('my-site.example')
   await page.getByText(/First three months/).click()
@@ -70,6 +70,6 @@ test('a web site is ordered with an offer, and its backup is a file that opens @
   expect(file.suggestedFilename()).toBe('sampleblog-2026-12-20.tar')
   const chunks: Buffer[] = []
   for await (const chunk of await file.createReadStream()) chunks.push(chunk as Buffer)
-  // The name of the archive's file, and a letter that text would have spoilt.
+  // The name of the archived file, and a word whose special characters break if the download is handled as text.
   expect(Buffer.concat(chunks).toString('utf8')).toMatch(/^index\.html.*größer/s)
 })

@@ -3,12 +3,12 @@ import { signIn } from './signIn'
 
 const menuOf = (page: Page) => page.locator('.main-sidebar')
 
-test('the side menu stands beside a wide page and opens over a small one', async ({ page }) => {
+test('the side menu sits beside a wide page and opens over a narrow one', async ({ page }) => {
   await page.setViewportSize({ width: 993, height: 800 })
   await signIn(page)
   await page.getByRole('button', { name: 'Menu' }).click()
   await page.reload()
-  // Icons alone, as it was left.
+  // The menu stays collapsed to its icons after the reload.
   await expect.poll(async () => (await menuOf(page).boundingBox())?.width).toBeLessThan(100)
 
   await page.setViewportSize({ width: 992, height: 800 })
@@ -20,14 +20,14 @@ test('the side menu stands beside a wide page and opens over a small one', async
   await expect(menuOf(page)).not.toBeInViewport()
 })
 
-test('an Arabic account is read from right to left, until its customer leaves', async ({ page }) => {
+test('an Arabic account turns the page right to left until the customer signs out', async ({ page }) => {
   await signIn(page, '/', 'arabic')
   await expect.poll(async () => (await menuOf(page).boundingBox())?.x).toBeGreaterThan(500)
   await page.getByRole('button', { name: 'تسجيل الخروج' }).click()
   await expect(page.locator('html')).toHaveAttribute('dir', 'ltr')
 })
 
-test('no page is wider than its window, and an order keeps its total in sight', async ({ page }) => {
+test('no page scrolls sideways, and the order summary stays in view', async ({ page }) => {
   await signIn(page)
   for (const path of ['/vps', '/users', '/vps/12/backups', '/qs/order']) {
     await page.goto(path)
@@ -49,14 +49,14 @@ test('no page is wider than its window, and an order keeps its total in sight', 
   await expect(page.getByRole('heading', { name: 'Order Summary' })).toBeInViewport()
 })
 
-test('on the smallest phone an IP address stands in one line', async ({ page }) => {
+test('an IP address fits on one line on the smallest phone', async ({ page }) => {
   await page.setViewportSize({ width: 320, height: 600 })
   await signIn(page, '/vps/12')
   const address = page.getByText('203.0.113.200', { exact: true })
   expect(await address.evaluate(text => text.getClientRects().length)).toBe(1)
 })
 
-test('fields, and the ring around what has the keyboard, stand out from a bright page and a dark one', async ({
+test('input borders and focus rings have a contrast of at least 3:1 in light and in dark mode', async ({
   page,
 }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' })
@@ -93,7 +93,7 @@ test('fields, and the ring around what has the keyboard, stand out from a bright
   }
 })
 
-test("a heading's tip stays when it is pressed, since a finger has no other way to it", async ({ page }) => {
+test("a click keeps a heading's tooltip open, since touch screens cannot hover", async ({ page }) => {
   await signIn(page, '/account/settings')
   const tip = page.getByRole('tooltip')
   await page.getByRole('heading', { name: 'Session IP Security Limits' }).click()
@@ -102,7 +102,7 @@ test("a heading's tip stays when it is pressed, since a finger has no other way 
   await expect(tip).toHaveCount(0)
 })
 
-test('no page holds an address that opens the session, on screen or on paper', async ({ page }) => {
+test('no page contains the session ID, and printing starts on the first sheet', async ({ page }) => {
   await signIn(page)
   await page.goto('/servers/4003/bandwidth_graph')
   await expect(page.getByAltText('Bandwidth Graph').first()).toBeVisible()
@@ -115,12 +115,12 @@ test('no page holds an address that opens the session, on screen or on paper', a
   expect(await page.content()).not.toContain('session-')
 
   await page.emulateMedia({ media: 'print' })
-  // The first sheet would be blank.
+  // As a grid, the layout would leave the first printed sheet blank.
   const layout = page.locator('.app-wrapper')
   expect(await layout.evaluate(element => getComputedStyle(element).display)).toBe('block')
 })
 
-test('a question is not answered by the press that opened it, nor by a second one right after', async ({
+test('a confirmation is not answered by a double click, or by Enter pressed twice or held down', async ({
   page,
 }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' })
@@ -158,7 +158,6 @@ test('a question is not answered by the press that opened it, nor by a second on
   for (const [name, press] of Object.entries(presses)) {
     await press()
     await expect(question, name).toBeVisible()
-    // It began on the harmless answer.
     await page.keyboard.press('Escape')
     await expect(question, name).toHaveCount(0)
   }
@@ -170,10 +169,10 @@ test('a question is not answered by the press that opened it, nor by a second on
   expect(deletions).toHaveLength(1)
 })
 
-test('a part of a page that can not be loaded is told, and what was only fetched ahead is not', async ({
+test('a page shows an error when a part of it fails to load, but not when a prefetch fails', async ({
   page,
 }) => {
-  // Lost twice, since the browser tries again by itself. Without it the page is blank.
+  // Abort it twice, because the browser retries by itself. Without this script the page is blank.
   await page.route(/framework/, route => route.abort(), { times: 2 })
   await signIn(page)
   await page.route(/ChangeHostname|VpsList/, route => route.abort())
@@ -201,10 +200,10 @@ test('a part of a page that can not be loaded is told, and what was only fetched
   await expect(page.getByRole('alert')).toHaveCount(0)
 })
 
-test('a blank page is loaded once more, each time, and says so when that does not help', async ({ page }) => {
+test('a blank page reloads once each time, and shows an error if that does not help', async ({ page }) => {
   const signInForm = page.getByRole('heading', { name: 'Sign In' })
   for (const open of [() => page.goto('/login'), () => page.reload()]) {
-    // Lost twice, since the browser tries again by itself.
+    // Abort it twice, because the browser retries by itself.
     await page.route(/framework/, route => route.abort(), { times: 2 })
     await open()
     await expect(signInForm).toBeVisible()
@@ -214,7 +213,7 @@ test('a blank page is loaded once more, each time, and says so when that does no
   await expect(page.getByText('My Halvex could not be loaded')).toBeVisible()
 })
 
-test('a page that the browser has kept from an earlier release begins with the new one', async ({ page }) => {
+test('a cached page of an earlier release reloads and starts with the new one', async ({ page }) => {
   let loads = 0
   page.on('request', request => request.isNavigationRequest() && loads++)
   await page.route(/framework/, route => (loads > 1 ? route.continue() : route.fulfill({ status: 404 })))
@@ -222,10 +221,10 @@ test('a page that the browser has kept from an earlier release begins with the n
   await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible()
 })
 
-test('after a newer release an order is told, and each page opens anew, but never in a loop', async ({
+test('after a new release, an order is still confirmed, and pages reload once but never in a loop', async ({
   page,
 }) => {
-  /** The page whose release is gone. */
+  /** The URL of the page that belongs to the old release, whose files are gone. */
   let old = ''
   await page.route('**/assets/**', route => (page.url() === old ? route.abort() : route.continue()))
   await signIn(page, '/mail/order')
@@ -249,7 +248,7 @@ test('after a newer release an order is told, and each page opens anew, but neve
   await expect(page.getByRole('alert')).toContainText('could not be loaded')
 })
 
-test('after a newer release a page waits until what is under way was told and read', async ({ page }) => {
+test('after a new release, a page reloads only when pending results have been read', async ({ page }) => {
   await signIn(page, '/account/pass')
   for (const label of ['New Password', 'Confirm Password']) await page.getByLabel(label).fill('Halvex#2027')
   let refuse = () => {}
@@ -270,7 +269,7 @@ test('after a newer release a page waits until what is under way was told and re
   await expect(page.getByRole('heading', { name: 'VPS List' })).toBeVisible()
 })
 
-test('after a newer release whoever registers reads that he did', async ({ page }) => {
+test('after a new release, a registration is still confirmed', async ({ page }) => {
   await page.goto('/register')
   for (const label of ['First Name', 'Last Name', 'Username', 'Password'])
     await page.getByLabel(label, { exact: true }).fill('Halvex#2027')
@@ -285,7 +284,7 @@ test('after a newer release whoever registers reads that he did', async ({ page 
   await expect(page.getByRole('alert')).toHaveCount(0)
 })
 
-test('a dialog gives the keyboard back, and a wait stays however often one presses Escape', async ({
+test('closing a dialog returns the focus to where it was, and Escape never closes a wait dialog', async ({
   page,
 }) => {
   await signIn(page)
@@ -301,7 +300,7 @@ test('a dialog gives the keyboard back, and a wait stays however often one press
   await expect(page.getByLabel('Record Type')).toBeFocused()
   await page.getByRole('button', { name: 'Close' }).press('Enter')
   await expect(page.getByRole('button', { name: 'Add Record' })).toBeFocused()
-  // The row's own button is where the keyboard goes on.
+  // After a declined deletion, the focus returns to the row's button.
   const remove = page.getByRole('button', { name: 'Delete Record: TXT' })
   await remove.press('Enter')
   await page.keyboard.press('Escape')
@@ -309,7 +308,7 @@ test('a dialog gives the keyboard back, and a wait stays however often one press
   await remove.press('Enter')
   for (const name of ['Yes, delete it.', 'OK']) {
     const button = page.getByRole('button', { name })
-    // A key counts from when the pointer does.
+    // A new dialog ignores keys until it accepts clicks. The trial click waits for that.
     await button.click({ trial: true })
     await button.press('Enter')
   }
@@ -322,7 +321,7 @@ test('a dialog gives the keyboard back, and a wait stays however often one press
   await page.getByRole('link', { name: 'Stop' }).click()
   const wait = page.getByRole('dialog')
   const heard = await wait.evaluateHandle(dialog => {
-    // As in browsers that don't know the attribute.
+    // Some browsers don't support this attribute.
     dialog.removeAttribute('closedby')
     const presses: Event[] = []
     dialog.addEventListener('cancel', event => presses.push(event))
@@ -335,8 +334,8 @@ test('a dialog gives the keyboard back, and a wait stays however often one press
   }
 })
 
-test('a button that is pressed takes the keyboard in Safari, too', async ({ page }) => {
-  // Safari's way: the press leaves the keyboard where it was, unless the button has a `tabindex`.
+test('a clicked button gets the focus in Safari, too', async ({ page }) => {
+  // Behave like Safari, which doesn't focus a link or button on click unless it has a `tabindex`.
   await page.addInitScript(() => {
     addEventListener('mousedown', event => {
       const pressed = (event.target as Element).closest('a, button')

@@ -9,11 +9,11 @@ async function submit(page: Page, login: string, secret = password) {
   await page.getByRole('button', { name: 'Sign In', exact: true }).click()
 }
 
-/** Has the provider answer this browser otherwise. */
+/** Sets how the fake provider answers this browser, such as `fail` or `slow /login`. */
 const tellProvider = (page: Page, behaviour: string) =>
   page.context().addCookies([{ name: 'provider', value: encodeURIComponent(behaviour), url: page.url() }])
 
-test('a customer signs in with the keyboard alone, reloads, and leaves nothing behind @phone', async ({
+test('a customer signs in by keyboard, stays signed in after a reload, and leaves no data behind @phone', async ({
   page,
 }) => {
   const complaints: string[] = []
@@ -36,11 +36,11 @@ test('a customer signs in with the keyboard alone, reloads, and leaves nothing b
   await submit(page, 'new@example.com')
   await expect(page.getByText('Welcome, Nele New')).toBeVisible()
   await expect(page.getByText('Kim')).toHaveCount(0)
-  // The content security policy would complain here.
+  // Violations of the content security policy would be logged as errors, too.
   expect(complaints).toEqual([])
 })
 
-test('after a refusal the keyboard is where the customer goes on typing', async ({ page }) => {
+test('a refused sign-in focuses the input that the provider asks for', async ({ page }) => {
   await page.goto('/login')
   await page.getByLabel('Email Address').fill('kim@example.com')
   await page.keyboard.press('Tab')
@@ -63,7 +63,7 @@ test('after a refusal the keyboard is where the customer goes on typing', async 
   }
 })
 
-test('a customer gets in from a page whose release is gone', async ({ page }) => {
+test('a customer can sign in on a page whose release has been replaced', async ({ page }) => {
   await page.route(/ClientHome/, route => (page.url().endsWith('/login') ? route.abort() : route.continue()))
   await page.goto('/login')
   await submit(page, 'kim@example.com')
@@ -79,12 +79,12 @@ test('a forgotten password is reset by e-mail @phone', async ({ page }) => {
   await expect(page.getByText('We have sent instructions to kim@example.com')).toBeVisible()
 })
 
-test('an expired session ends at the sign-in screen, and goes on from there', async ({ page, context }) => {
+test('an expired session leads to sign-in, and from there back to the page', async ({ page, context }) => {
   await page.goto('/login')
   await submit(page, 'kim@example.com')
   await expect(page).toHaveURL('/')
   const session = await page.evaluate(() => localStorage.getItem('sessionId') ?? '')
-  // Away from the dashboard, whose own requests might meet the end of the session first.
+  // Leave the dashboard first, because its own requests could be the ones that find the session expired.
   await page.goto('about:blank')
   await context.request.get('/apiv2/logout', { headers: { sessionid: session } })
 
@@ -95,12 +95,12 @@ test('an expired session ends at the sign-in screen, and goes on from there', as
   await expect(page).toHaveURL('/floating_ips')
 })
 
-test('a page that the browser has kept is asked for anew, and signing out ends in every tab', async ({
+test('a page from the back/forward cache reloads, and signing out affects every tab', async ({
   launchOptions,
   playwright,
   baseURL,
 }) => {
-  // The browser of the other tests keeps none.
+  // Playwright disables the back/forward cache by default.
   const browser = await playwright.chromium.launch({
     ...launchOptions,
     ignoreDefaultArgs: ['--disable-back-forward-cache'],
@@ -123,7 +123,7 @@ test('a page that the browser has kept is asked for anew, and signing out ends i
   await browser.close()
 })
 
-test('a provider that fails or falls silent is told in words, and a slow one is waited for @phone', async ({
+test('sign-in reports a provider that fails or does not answer, and waits for a slow one @phone', async ({
   page,
 }) => {
   await page.clock.install()
@@ -146,7 +146,7 @@ test('a provider that fails or falls silent is told in words, and a slow one is 
   await expect(page.getByText('Welcome, Kim Sample')).toBeVisible()
 })
 
-test('the sign-in page loads little until its form can be used, and nothing of other areas', async ({
+test('the sign-in form is usable after a small download, which includes no code of other areas', async ({
   page,
 }) => {
   await page.addInitScript(() => {

@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test'
 
-/** Signs a sample customer in, by the first part of his login, where an address asks for it. */
+/** Opens a path and signs in there as a sample customer: `kim` for kim@example.com. */
 export async function signIn(page: Page, path = '/', name = 'kim') {
   await page.goto(path)
   await page.getByLabel('Email Address').fill(`${name}@example.com`)

@@ -7,7 +7,7 @@ const picture = {
   buffer: Buffer.from('R0lGODlhAQABAIAAAENh7gAAACH5BAAAAAAALAAAAAABAAEAAAICRAEAOw==', 'base64'),
 }
 
-test('a ticket is opened with a picture and access to the server, answered, closed and found again @phone', async ({
+test('a ticket is opened with an attachment and server access, answered, closed and found again @phone', async ({
   page,
 }) => {
   const subject = `Shop is slow ${Date.now()}`
@@ -50,7 +50,7 @@ test('a ticket is opened with a picture and access to the server, answered, clos
   await expect(page.getByLabel('Root Password')).toHaveValue('')
 })
 
-test('a post whose code gets no colours is no page that could not be loaded', async ({ page }) => {
+test('a ticket shows no error when only its syntax highlighter fails to load', async ({ page }) => {
   await signIn(page, '/tickets')
   await page.route(/highlighter/, route => route.abort())
   const isLost = page.waitForEvent('requestfailed', request => request.url().includes('highlighter'))
@@ -61,7 +61,7 @@ test('a post whose code gets no colours is no page that could not be loaded', as
   await expect(page.getByRole('alert')).toHaveCount(0)
 })
 
-test('a post can neither run anything, nor cover the page, nor act by a picture', async ({ page }) => {
+test('a ticket post cannot run scripts, cover the page or act through image URLs', async ({ page }) => {
   await page.route('**/apiv2/tickets/HVX-204-88121', async route => {
     const response = await route.fetch()
     const answer = (await response.json()) as { posts: { contents: string }[] }

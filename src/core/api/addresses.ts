@@ -1,8 +1,8 @@
 import { settings } from '@/core/settings'
 
 /**
- * One segment of a path, so that no value from an address or a record can lead a request elsewhere, also where a server on
- * the way takes an encoded slash for one.
+ * Encodes one segment of a path. Throws if it is empty, "." or a path with "..", so that a value from the address bar
+ * or from a record can't lead the request elsewhere, not even if a server on the way decodes slashes.
  */
 function encodeSegment(value: string | number) {
   const segment = String(value)
@@ -18,7 +18,7 @@ export const apiAddress = (...segments: (string | number)[]) => join(settings.ap
 /** The address of one of the provider's older pages: `panelAddress('pdf.php')`. */
 export const panelAddress = (...segments: (string | number)[]) => join(settings.panelUrl, segments)
 
-/** An address that came from outside, when it is one that a browser may follow; else nothing. */
+/** Returns an address from outside if it is safe to open (http or https), else undefined. */
 export function webAddress(address: unknown): string | undefined {
   if (typeof address !== 'string') return undefined
   return /^https?:\/\//i.test(address.trim()) ? address.trim() : undefined

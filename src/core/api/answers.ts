@@ -1,15 +1,15 @@
-/** The provider says yes as true or 1, and as texts of them. */
+/** Whether a value means yes. The provider sends true, 1, or a string such as "1" or "yes". */
 export const isYes = (verdict: unknown) =>
   typeof verdict === 'string' ? /^(1|true|yes)$/i.test(verdict.trim()) : verdict === true || verdict === 1
 
-/** How a text says that there is nothing. */
+/** Whether a string is empty or means no or nothing, such as "0", "false" or "none". */
 const isNothing = (text: string) => /^(|0|false|no|none|null)$/i.test(text.trim())
 
-/** How a status says that something was not done; a payment is declined. */
+/** Whether a status means failure, such as "error" or, for a payment, "declined". */
 const isFailure = (text: string) =>
   /^(error|fail(ed|ure)?|declined|denied|refused|rejected)$/i.test(text.trim())
 
-/** What a verdict says no with. Some say yes in words of their own, such as "Saved". */
+/** Whether a value means no. Any other text counts as yes, since some answers have a `success` of "Saved". */
 export const isNo = (verdict: unknown) =>
   typeof verdict === 'string' ? isNothing(verdict) || isFailure(verdict) : !(Number(verdict) > 0)
 
@@ -18,26 +18,26 @@ type Fields = Record<string, unknown>
 export const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Errors by field may have a list for each. */
+/** Returns the values of a list or record, or a single value as a list. Flattens nested lists (errors by field). */
 const entriesOf = (value: unknown): unknown[] =>
   typeof value === 'object' && value !== null ? Object.values(value).flat() : [value]
 
-/** Of a record that says more, such as the field that it is about, the words alone. */
+/** Returns the message of an error such as `{ field: 'name', message: 'Taken' }`, without its other values. */
 const wordsOf = (entry: unknown) =>
   isRecord(entry) ? entriesOf(entry.text ?? entry.message ?? entry) : [entry]
 
-/** The texts of a field that holds one, a list or a record of them, or of records with a `text` or `message` each. */
+/** Returns the texts in a value: a string, a list or record of strings, or records with a `text` or `message`. */
 export const textsOf = (value: unknown): string[] =>
   entriesOf(value)
     .flatMap(wordsOf)
     .flatMap(text => (typeof text === 'string' && text.trim() ? [text.trim()] : []))
 
-/** What the provider answered is not what it was asked for. */
+/** The answer isn't what was requested, such as an HTML page in place of JSON. */
 export class UnreadableAnswer extends Error {
   override name = 'UnreadableAnswer'
 }
 
-/** The answer is more than the browser can take in: as a text, Chromium holds 512 MB. */
+/** The answer is too large for the browser. Chromium's strings hold at most 512 MB. */
 export class TooLargeAnswer extends UnreadableAnswer {
   override name = 'TooLargeAnswer'
 }
@@ -45,7 +45,7 @@ export class TooLargeAnswer extends UnreadableAnswer {
 export const isExplained = (answer: unknown) =>
   isRecord(answer) && ['text', 'message', 'errors', 'error'].some(field => textsOf(answer[field]).length)
 
-/** An answer that says what is wrong counts as a refusal; any other is as good as none. */
+/** Throws the answer itself if it explains what is wrong, and an `UnreadableAnswer` if not. */
 export function refuseAnswer(answer: unknown): never {
   const failure: unknown = isExplained(answer)
     ? answer
@@ -53,21 +53,21 @@ export function refuseAnswer(answer: unknown): never {
   throw failure
 }
 
-/** Whether a field says that something is wrong, in words or without. */
+/** Whether an `error` or `errors` field reports an error, as a text or as a mere flag. */
 export const isFault = (value: unknown) =>
   entriesOf(value).some(entry => (typeof entry === 'string' ? !isNothing(entry) : Boolean(entry)))
 
-/** Where an answer says no, whatever its status: by field, what stands there then. */
+/** The fields that can mark an answer as a refusal, whatever its HTTP status, with a check of their values. */
 const refusals: Record<string, (value: unknown) => boolean> = {
   success: isNo,
-  // An order's own word for it.
+  // Orders use this in place of `success`.
   continue: isNo,
   errors: isFault,
   error: isFault,
   status: value => typeof value === 'string' && isFailure(value),
 }
 
-/** Whether an answer refuses what was asked. A field that was asked for, such as a domain's `errors`, is none of that. */
+/** Whether an answer is a refusal. Fields that the caller asked for, such as a domain's `errors`, don't make it one. */
 export const isRefusal = (answer: unknown, asked: unknown = {}) =>
   isRecord(answer) &&
   Object.entries(refusals).some(

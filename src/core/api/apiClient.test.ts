@@ -21,16 +21,31 @@ beforeEach(() => {
 describe('the credential', () => {
   const base = apiAddress().replace(/\/$/, '')
   it.each<[string, string, Credential, Record<string, string>]>([
-    ['the session wins', `${base}/vps`, { sessionId: 'abc', apiKey: 'key' }, { sessionid: 'abc' }],
     [
-      'an empty session counts as none',
+      'is the session id if there is also an API key',
+      `${base}/vps`,
+      { sessionId: 'abc', apiKey: 'key' },
+      { sessionid: 'abc' },
+    ],
+    [
+      'is the API key if the session id is empty',
       `${base}?a=1`,
       { sessionId: '', apiKey: 'key' },
       { 'X-API-KEY': 'key' },
     ],
-    ['without either none is sent', base, { sessionId: null, apiKey: null }, {}],
-    ['a longer name is another address', `${base}x/vps`, { sessionId: 'abc', apiKey: null }, {}],
-    ['the portal is not the API', '/vps/1/welcome_email', { sessionId: 'abc', apiKey: null }, {}],
+    ['is missing if there is neither', base, { sessionId: null, apiKey: null }, {}],
+    [
+      'is not sent to addresses that only begin alike',
+      `${base}x/vps`,
+      { sessionId: 'abc', apiKey: null },
+      {},
+    ],
+    [
+      'is not sent to other addresses of the portal',
+      '/vps/1/welcome_email',
+      { sessionId: 'abc', apiKey: null },
+      {},
+    ],
   ])('%s', async (_, address, given, headers) => {
     credential = given
     const fetch = answer({})
@@ -47,7 +62,7 @@ describe('the credential', () => {
   })
 })
 
-it('sends an empty object, but no missing value', async () => {
+it('sends an empty object as the body, but no body without a value', async () => {
   const fetch = answer({})
   use(fetch)
   await apiClient.post('/a', {})
@@ -55,7 +70,7 @@ it('sends an empty object, but no missing value', async () => {
   expect(fetch.mock.calls.map(([, init]: unknown[]) => (init as RequestInit).body)).toEqual(['{}', null])
 })
 
-it('has ended a refused session before the caller hears of it', async () => {
+it('ends the session after a 403 before the request rejects, except with getNoLogout', async () => {
   use(answer({ message: 'Expired' }, 403))
   let hasEnded = false
   end.mockImplementationOnce(async () => {
@@ -68,7 +83,7 @@ it('has ended a refused session before the caller hears of it', async () => {
   expect(end).toHaveBeenCalledOnce()
 })
 
-it.each([200, 401])('gives nobody an answer (%i) that was meant for an earlier session', async status => {
+it.each([200, 401])('drops a %i answer that belongs to an earlier session', async status => {
   use(() => {
     credential = { sessionId: 'next', apiKey: null }
     return Promise.resolve(Response.json({ secret: 1 }, { status }))
@@ -84,7 +99,7 @@ it.each([
   ['login', 'next', false],
   ['account', null, false],
 ])(
-  'after its session has ended, the answer of /%s in the session %s counts: %s',
+  'accepts the answer of /%s if the session has changed to %s in the meantime: %s',
   async (path, next, counts) => {
     use(() => {
       credential = { sessionId: next, apiKey: null }
@@ -95,7 +110,7 @@ it.each([
   },
 )
 
-it('takes two minutes of silence for a lost connection', async () => {
+it('times out after two minutes without an answer, and later for a large upload', async () => {
   vi.useFakeTimers()
   use(
     (_, { signal }) =>
@@ -106,14 +121,14 @@ it('takes two minutes of silence for a lost connection', async () => {
   apiClient.post('/a', { file: 'a'.repeat(5_000_000) }).catch(told)
   await vi.advanceTimersByTimeAsync(2 * 60 * 1000)
   expect(failureText(await failure)).toMatch(/could not be reached/)
-  // A large file may still be on its way.
+  // The large file may still be uploading.
   expect(told).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(5 * 60 * 1000)
   expect(told).toHaveBeenCalled()
   vi.useRealTimers()
 })
 
-it('waits for a large answer that still arrives, but not for one that has fallen silent', async () => {
+it('waits for a large answer while data keeps arriving, and times out when it stops', async () => {
   vi.useFakeTimers()
   const minute = 60 * 1000
   const parts = ['[1', ',2', ',3', ',4]']
@@ -144,7 +159,7 @@ it('waits for a large answer that still arrives, but not for one that has fallen
   vi.useRealTimers()
 })
 
-it('calls nothing a lost connection that the browser cancels because the page is left', async () => {
+it('reports a request that the browser aborts during a navigation only if the customer stays', async () => {
   vi.useFakeTimers()
   use(() => Promise.reject(new TypeError('cancelled')))
   const told = vi.fn<(failure: unknown) => void>()
@@ -152,18 +167,18 @@ it('calls nothing a lost connection that the browser cancels because the page is
   apiClient.get('/a').catch(told)
   await vi.advanceTimersByTimeAsync(10_000)
   expect(told).not.toHaveBeenCalled()
-  // He is still there.
+  // The customer is still on the page.
   await vi.advanceTimersByTimeAsync(10_000)
   expect(failureText(told.mock.calls[0]?.[0])).toMatch(/could not be reached/)
   vi.useRealTimers()
 })
 
 it.each<[string, number, string, string, { answer?: unknown; isForeign?: boolean; hasEnded?: boolean }]>([
-  ['a web page', 200, 'text/html', '<h1>Maintenance</h1>', { isForeign: true }],
-  ['JSON that is declared a web page', 200, 'text/html', '{"a":1}', { answer: { a: 1 } }],
-  ['nothing where something was asked for', 200, 'application/json', '', { isForeign: true }],
-  ['an unreadable refusal', 401, 'application/json', '', { answer: {}, hasEnded: true }],
-])('takes %s as what it is', async (_, status, type, body, { answer: expected, isForeign, hasEnded }) => {
+  ['an HTML page', 200, 'text/html', '<h1>Maintenance</h1>', { isForeign: true }],
+  ['JSON with the type text/html', 200, 'text/html', '{"a":1}', { answer: { a: 1 } }],
+  ['an empty answer', 200, 'application/json', '', { isForeign: true }],
+  ['a refusal without a body', 401, 'application/json', '', { answer: {}, hasEnded: true }],
+])('handles %s', async (_, status, type, body, { answer: expected, isForeign, hasEnded }) => {
   use(() => Promise.resolve(new Response(body, { status, headers: { 'Content-Type': type } })))
   const got = await apiClient.get('/a', anything).catch((reason: unknown) => reason)
   if (isForeign) expect(got).toBeInstanceOf(UnreadableAnswer)
@@ -171,7 +186,7 @@ it.each<[string, number, string, string, { answer?: unknown; isForeign?: boolean
   expect(end).toHaveBeenCalledTimes(hasEnded ? 1 : 0)
 })
 
-it('writes nothing of an answer to the console but what went wrong', async () => {
+it('logs what went wrong, but no secrets of the request or the answer', async () => {
   const written = vi.spyOn(console, 'warn')
   use(answer({ message: 'No', rootpass: 'secret' }, 400))
   await apiClient.post('/a', { password: 'hidden' }).catch(() => undefined)
@@ -180,16 +195,16 @@ it('writes nothing of an answer to the console but what went wrong', async () =>
   expect(lines).not.toMatch(/secret|hidden/)
 })
 
-it('takes a failure for one, whatever its status', async () => {
+it('rejects an answer that reports an error, even with status 200', async () => {
   use(answer({ error: 'Down' }))
   await expect(apiClient.post('/a')).rejects.toEqual({ error: 'Down' })
 })
 
 it.each([
   ['a text and a message', { text: 'A', message: 'B' }, 'A\nB', false],
-  ['a list, one per line', { errors: ['A', 'B'] }, 'A\nB', false],
+  ['a list', { errors: ['A', 'B'] }, 'A\nB', false],
   ['a list for each field', { errors: { name: ['A'], email: { 0: 'B', 1: 'C' } } }, 'A\nB\nC', false],
-  ['what is wrong with a field', { errors: [{ field: 'name', message: 'A' }] }, 'A', false],
+  ['a record with a field name', { errors: [{ field: 'name', message: 'A' }] }, 'A', false],
   ['an answer without a body', null, expect.stringMatching(/^The provider could not answer/) as string, true],
   [
     'a message that is no text',
@@ -197,27 +212,27 @@ it.each([
     expect.stringMatching(/^The provider/) as string,
     false,
   ],
-])('tells %s', (_, failure, text, isUnknown) => {
+])('builds the error message from %s', (_, failure, text, isUnknown) => {
   expect(failureText(failure)).toEqual(text)
   expect(isOutcomeUnknown(failure)).toBe(isUnknown)
 })
 
 it.each<[string, number, unknown, boolean, RegExp]>([
-  ['has broken down', 500, { message: 'Down' }, true, /^Down\nWe can't tell/],
-  ['says so in a bare text', 503, 'Down', true, /^Down\nWe can't tell/],
-  ['has lost its patience', 408, null, true, /^We can't tell/],
-  ['was asked too often', 429, null, false, /try again later/],
-  ['takes no such large file', 413, null, false, /smaller file/],
-])('knows whether a server that %s may have done it', async (_, status, body, isUnknown, words) => {
+  ['fails with a message', 500, { message: 'Down' }, true, /^Down\nWe can't tell/],
+  ['fails with a plain string', 503, 'Down', true, /^Down\nWe can't tell/],
+  ['times out', 408, null, true, /^We can't tell/],
+  ['has received too many requests', 429, null, false, /try again later/],
+  ['rejects a large file', 413, null, false, /smaller file/],
+])('reports whether the outcome is unknown if a server %s', async (_, status, body, isUnknown, words) => {
   use(answer(body, status))
   const failure = await apiClient.post('/a').catch((reason: unknown) => reason)
-  // A store keeps it in a form of its own.
+  // Stores wrap the failure in a reactive proxy.
   expect(isOutcomeUnknown(ref(failure).value)).toBe(isUnknown)
   expect(saveFailureText(failure)).toMatch(words)
 })
 
 it.each(['..', '.', '', '../vps/12', 'a\\..'])(
-  'sends nothing to an address with the segment "%s"',
+  'refuses to build an address with the segment "%s"',
   segment => {
     expect(() => apiAddress('tickets', segment, 'cancel')).toThrow()
     expect(apiAddress('tickets', 'search', './setup.sh?')).toMatch(/\/search\/\.%2Fsetup\.sh%3F$/)
@@ -230,4 +245,4 @@ it.each([
   ['data:text/html,x', undefined],
   ['//evil.example', undefined],
   [null, undefined],
-])('lets a browser follow %j as %s', (address, expected) => expect(webAddress(address)).toBe(expected))
+])('webAddress(%j) returns %s', (address, expected) => expect(webAddress(address)).toBe(expected))

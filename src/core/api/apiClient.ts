@@ -13,7 +13,7 @@ export interface Credential {
 
 interface SessionHooks {
   credential: () => Credential
-  /** Ends a session that the provider refused; done when the customer stands at the sign-in screen. */
+  /** Ends a session that the provider has rejected. Resolves once the customer is on the sign-in screen. */
   end: (refusal: unknown) => Promise<void>
 }
 
@@ -22,12 +22,12 @@ let session: SessionHooks = {
   end: () => Promise.resolve(),
 }
 
-/** Start-up tells here whose session the requests belong to. */
+/** Sets the session that requests belong to. Called at start-up. */
 export function connectSession(hooks: SessionHooks) {
   session = hooks
 }
 
-/** The credential, for the API alone. */
+/** Returns the authentication headers, or none for an address outside the API. */
 export function buildAuthHeaders(address: string, { sessionId, apiKey }: Credential): Record<string, string> {
   const isForApi =
     address === settings.apiBaseUrl || ['/', '?'].some(next => address.startsWith(settings.apiBaseUrl + next))
@@ -36,18 +36,18 @@ export function buildAuthHeaders(address: string, { sessionId, apiKey }: Credent
   return apiKey ? { 'X-API-KEY': apiKey } : {}
 }
 
-/** Whether an answer begins a session of its own, whatever has become of the one before. */
+/** Whether a request starts a session. Its answer stays valid if the previous session ends in the meantime. */
 const opensSession = (address: string) =>
   ['login', 'signup', 'oauth'].map(name => apiAddress(name)).includes(address)
 
 /**
- * The parsed body, or null without one. Some of the provider's pages declare their JSON as a web page; a real one, such
- * as a notice of maintenance, answers nothing.
+ * Returns the parsed JSON body, or null if there is none. Also parses `text/html`, since some of the provider's pages
+ * send JSON with that type. Real HTML, such as a maintenance notice, yields null, or throws if the status is a success.
  */
 async function bodyOf(response: Response, address: string): Promise<unknown> {
   const type = response.headers.get('Content-Type') ?? ''
   if (!/json|html/.test(type)) return null
-  // It is there already. A browser that can't hold it as a text yields an empty one, or fails.
+  // `fetchInTime` has read the whole body. If it is too long for a string, browsers return an empty one or throw.
   const text = await response.text().catch(() => '')
   if (response.body && !text) throw new TooLargeAnswer(address)
   try {
@@ -58,14 +58,14 @@ async function bodyOf(response: Response, address: string): Promise<unknown> {
   }
 }
 
-/** Reads an answer after its example; a refusal rejects with the whole answer. */
+/** Converts an answer to the shape of its example. Throws the whole answer if it is a refusal. */
 function parseResponseNoLogout<T>(response: Response, answer: unknown, example?: T): Read<T> | undefined {
   if (response.ok && !isRefusal(answer, example))
     return example === undefined ? undefined : readAnswer(example, answer)
   throw failureOf(response, answer)
 }
 
-/** The same, and whoever isn't signed in any more stands at the sign-in screen before he hears of it. */
+/** Like `parseResponseNoLogout`, but a 401 or 403 first ends the session and opens the sign-in screen. */
 async function parseResponse<T>(response: Response, answer: unknown, example?: T) {
   if ([401, 403].includes(response.status)) await session.end(answer)
   return parseResponseNoLogout(response, answer, example)
@@ -101,12 +101,12 @@ async function send<T>(
       body: value ? JSON.stringify(value) : null,
     })
     const answer = await bodyOf(response, address)
-    // What is refused to a session that has ended doesn't end the next one.
+    // A 401 or 403 that belongs to an earlier session must not end the current one.
     const read = await (isOutdated() ? parseResponseNoLogout : parse)(response, answer, example)
     if (!isOutdated()) return read
   } catch (failure) {
     logFailure(`${address} failed`, failure)
-    // Why a session has ended is told on the sign-in screen.
+    // The sign-in screen explains why a session has ended. Screens show nothing for an `OutdatedAnswer`.
     throw isOutdated() ? new OutdatedAnswer(isRefused(failure)) : failure
   }
   throw new OutdatedAnswer()
@@ -132,17 +132,18 @@ function telling(method: string) {
 }
 
 /**
- * Every request to the provider's API. Resolves with the answer, read after an example (see `readAs`), and with nothing
- * where none is given. Rejects with an `ApiError`, null or an error.
+ * Sends requests to the provider's API. They resolve with the answer in the shape of the example (see `readAs`), or
+ * with undefined if no example is given. They reject with the provider's refusal (an `ApiError` or a plain string),
+ * with null or with an `Error`.
  */
 export const apiClient = {
   get: asking('GET'),
   delete: asking('DELETE'),
   post: telling('POST'),
-  /** A question that is posted. It changes nothing. */
+  /** A POST that only queries data. Unlike `post`, it doesn't count as a change (see `changing`). */
   search: asking('POST'),
   put: telling('PUT'),
   patch: telling('PATCH'),
-  /** For the log-out request, whose refusal must not start another log-out, and for what not every customer may ask. */
+  /** A GET whose refusal doesn't end the session: for the log-out, and for data that some customers may not see. */
   getNoLogout: asking('GET', parseResponseNoLogout),
 }

@@ -4,33 +4,33 @@ import type ownTexts from '@/locales/en/portal.json'
 import { isRecord, textsOf } from './answers'
 import { LostConnection } from './fetchInTime'
 
-/** The body of a refused request; any field may be absent. */
+/** The body of the answer to a refused request. */
 export interface ApiError {
   message?: string | { text: string }[]
   text?: string
   error?: string
   errors?: string[]
-  /** The sign-in input that the provider asks for. */
+  /** The additional sign-in input that the provider requires, such as `captcha`. */
   field?: string
 }
 
-/** The answer belongs to a session that has ended since it was asked for, or has ended it. No screen shows it. */
+/** The request's session has ended, or a newer load has started since. Screens show nothing for this error. */
 export class OutdatedAnswer extends Error {
   override name = 'OutdatedAnswer'
-  /** A refusal tells that nothing was done; anything else leaves that open. */
+  /** If `isRefusal` is true, the provider has done nothing. Otherwise the outcome is unknown. */
   constructor(readonly isRefusal = false) {
     super()
   }
 }
 
-/** What went wrong, in words for the customer, one reason a line; nothing for an outdated answer. */
+/** Returns the error message for the customer, with one reason per line. Empty for an `OutdatedAnswer`. */
 export function failureText(
   failure: unknown,
   otherwise = translator.global.t('portal.failures.noAnswer'),
 ): string {
   if (failure instanceof OutdatedAnswer) return ''
   if (failure instanceof LostConnection) return translator.global.t('portal.failures.noConnection')
-  // Some refusals are a bare text.
+  // Some refusals are a plain string.
   if (typeof failure === 'string') return failure.trim() || otherwise
   if (failure instanceof Error || !isRecord(failure)) return otherwise
   const { text, message, errors, error } = failure
@@ -38,61 +38,61 @@ export function failureText(
   return [...new Set(reasons.length ? reasons : textsOf(error))].join('\n') || otherwise
 }
 
-/** A failure's words as a dialog tells them. */
+/** Returns an error message in the form that dialogs use: "Got error …". */
 export const gotError = (text: string) => translator.global.t('portal.dialogs.gotError', { text })
 
-/** Answers of a server that broke down over a request. */
+/** Answers with a 5xx or 408 status. The server may have carried out the request before it failed or timed out. */
 const breakdowns = new WeakSet()
 
 /**
- * What a request rejects with that was not granted: the whole answer. A refusal may come without a word. A server that broke
- * down, or has waited too long, may have done before what it was asked.
+ * Returns what a failed request rejects with: the whole answer. Without a body, this is `{}` for a refusal, and null
+ * for a 5xx or 408 status, which leaves the outcome unknown.
  */
 export function failureOf({ status }: Response, answer: unknown): unknown {
   if (status < 500 && status !== 408)
     return answer ?? (status === 413 ? { text: translator.global.t('portal.failures.tooLarge') } : {})
-  // Some say it in a bare text.
+  // Some servers answer with a plain string, which a `WeakSet` can't hold.
   const said = isRecord(answer) || answer === null ? answer : { text: answer }
   if (said) breakdowns.add(said)
   return said
 }
 
-/** Whether nobody can tell if the provider carried the request out: no answer came, or none that settles it. */
+/** Whether the provider may have carried out the request although it failed: there was no conclusive answer. */
 export const isOutcomeUnknown = (failure: unknown) =>
   failure === null || failure instanceof Error || (isRecord(failure) && breakdowns.has(toRaw(failure)))
 
-/** Whether the provider has done nothing of it, also where the session ended before it said so. */
+/** Whether the provider refused the request and did nothing, even if the session has ended since. */
 export const isRefused = (failure: unknown) =>
   failure instanceof OutdatedAnswer ? failure.isRefusal : !isOutcomeUnknown(failure)
 
-/** What the provider itself says of a failure, if anything. */
+/** Returns the provider's own error message, or an empty text if it sent none. */
 export const ownWords = (failure: unknown) => (failure instanceof Error ? '' : failureText(failure, ''))
 
-/** A failure in words. What may have been done all the same says so in words of its own. */
+/** Returns the error message. If the outcome is unknown, `unknown()` follows the provider's own message, if any. */
 export const unlessUnknown = (failure: unknown, unknown: () => string) =>
   isOutcomeUnknown(failure) && !(failure instanceof OutdatedAnswer)
     ? [ownWords(failure), unknown()].filter(Boolean).join('\n')
     : failureText(failure)
 
-/** What went wrong with a change that can be sent again as it is. */
+/** Returns the error message for a change that can safely be sent again. */
 export const saveFailureText = (failure: unknown) =>
   unlessUnknown(failure, () => translator.global.t('portal.failures.unknownSave'))
 
-/** Where the customer sees what became of a request. */
+/** Where the customer can check whether a request was carried out, such as `cart`. */
 export type Place = keyof (typeof ownTexts)['places']
 
-/** What went wrong with something that costs money, or that must not be done twice. */
+/** Returns the error message for a request that costs money or must not be sent twice. */
 export const outcomeText = (failure: unknown, whereToLook: Place) =>
   unlessUnknown(failure, () => {
     const { t } = translator.global
     return t('portal.failures.unknownOutcome', { place: t(`portal.places.${whereToLook}`) })
   })
 
-/** The sign-in input that a refusal names. */
+/** Returns the additional sign-in input that a refusal asks for, or an empty text. */
 export const fieldOf = (failure: unknown) =>
   isRecord(failure) && typeof failure.field === 'string' ? failure.field.trim() : ''
 
-/** Writes a failure to the console, without the fields of an answer that may hold secrets. */
+/** Logs a failure to the console, without the fields of an answer that may contain secrets. */
 export function logFailure(label: string, failure: unknown) {
   if (!isRecord(failure) || failure instanceof Error) {
     console.warn(label, failure)

@@ -1,34 +1,34 @@
 import { TooLargeAnswer } from './answers'
 
-/** After this long without a further part of an answer, the connection counts as lost. */
+/** In milliseconds. The connection counts as lost if no data arrives for this long. */
 const longestSilence = 2 * 60 * 1000
 
-/** In characters a millisecond: a large file takes its time on a slow line, and no answer begins before it is there. */
+/** In characters per millisecond. Extends the timeout for large uploads, since the answer only begins after them. */
 const slowestUpload = 20
 
-/** In bytes. Some browser may hold less, but none holds more as a text. */
+/** In bytes. No browser can hold a longer string, and some have a lower limit. */
 const largestAnswer = 2 ** 30
 
-/** No answer came, or not the whole of it. */
+/** There was no answer, or only a part of it. */
 export class LostConnection extends Error {
   override name = 'LostConnection'
 }
 
 const pause = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
 
-/** Some browsers cancel every request as soon as the page is left, and go on showing it until the next one is there. */
+/** Some browsers abort all requests when a navigation starts, while the old page is still visible. */
 let isBeingLeft = false
 async function noteLeaving() {
   isBeingLeft = true
   await pause(1000)
   isBeingLeft = false
 }
-// The fake provider reads some of the core too, where there is no page.
+// The fake provider imports this file in Node, where there is no `window`.
 if (typeof window !== 'undefined') addEventListener('beforeunload', noteLeaving)
 
 /**
- * The platform's `fetch`, except that silence ends like a lost connection: nobody waits for ever. The answer is there whole,
- * however long a large one takes, so that whoever reads it need not wait again. One without a word has no body.
+ * Like `fetch`, but rejects with `LostConnection` if it fails or no data arrives for two minutes. A large answer may
+ * take longer, as long as data keeps arriving. Resolves when the whole body has been read; an empty body is null.
  */
 export async function fetchInTime(address: string, request: RequestInit = {}): Promise<Response> {
   const silence = new AbortController()
@@ -41,7 +41,7 @@ export async function fetchInTime(address: string, request: RequestInit = {}): P
   const upload = typeof request.body === 'string' ? request.body.length / slowestUpload : 0
   listen(longestSilence + upload)
   try {
-    // Going Back, a browser may take what it has kept, such as the answers to the customer before.
+    // When going back, browsers may reuse cached answers, such as those of the previous customer.
     const response = await fetch(address, { cache: 'no-store', ...request, signal: silence.signal })
     const arriving = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
       start: () => listen(),
@@ -55,9 +55,10 @@ export async function fetchInTime(address: string, request: RequestInit = {}): P
     return new Response(body.byteLength ? body : null, response)
   } catch (cause) {
     if (size > largestAnswer) throw new TooLargeAnswer(address, { cause })
-    // Who still sees the page has lost nothing, unless he stays on it after all.
+    // The browser may have aborted this request because the customer is leaving the page. Report a lost connection only
+    // if they are still here after 20 seconds.
     if (isBeingLeft) await pause(20_000)
-    // What is asked for may hold a secret, and this is written down.
+    // Leave out the query: it may contain a secret, and this message is logged.
     throw new LostConnection(`${address.split('?')[0]} was not answered`, { cause })
   } finally {
     clearTimeout(timer)

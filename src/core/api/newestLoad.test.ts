@@ -4,13 +4,13 @@ import { apiClient } from './apiClient'
 import { OutdatedAnswer } from './failures'
 import { changing, changingOnce, newestLoad } from './newestLoad'
 
-/** A request that is answered when the test says so. */
+/** Returns a request, and the functions that answer its calls. */
 function questions() {
   const answers: ((text: string) => void)[] = []
   return { answers, ask: () => new Promise<string>(resolve => answers.push(resolve)) }
 }
 
-it('drops the answer of a load that a newer one has overtaken', async () => {
+it('rejects the stale answer of a load when a newer one has started', async () => {
   const load = newestLoad()
   const { answers, ask } = questions()
   const [first, second] = [load(ask), load(ask)]
@@ -20,7 +20,7 @@ it('drops the answer of a load that a newer one has overtaken', async () => {
   await expect(first).rejects.toThrow(OutdatedAnswer)
 })
 
-it('asks again for what was asked before a change', async () => {
+it('repeats a load if a change ends before the answer arrives', async () => {
   const { answers, ask } = questions()
   const loaded = newestLoad()(ask)
   await changing(() => Promise.resolve())
@@ -30,7 +30,7 @@ it('asks again for what was asked before a change', async () => {
   expect(await loaded).toBe('as it is')
 })
 
-it('looks again at the end of a change that is under way', async () => {
+it('loads again after a change that was still running when the answer arrived', async () => {
   const { answers, ask } = questions()
   const change = changing(ask)
   const again = vi.fn()
@@ -43,7 +43,7 @@ it('looks again at the end of a change that is under way', async () => {
   await expect.poll(() => again.mock.calls.length).toBe(1)
 })
 
-it('gives no request the answer of another one by its name, but for one that is always the same', async () => {
+it('rejects a second request with the same name, and shares the answer only with changingOnce', async () => {
   const { answers, ask } = questions()
   const close = changing(ask, 'ticket 7')
   const reply = vi.fn(ask)
@@ -56,7 +56,7 @@ it('gives no request the answer of another one by its name, but for one that is 
   expect(reply).toHaveBeenCalledOnce()
 })
 
-it('sends a search once, though that is posted', async () => {
+it('does not count a search as a change, although it is a POST', async () => {
   let count = 0
   await newestLoad()(() => {
     count++

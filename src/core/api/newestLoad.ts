@@ -1,18 +1,21 @@
 import { shallowReactive } from 'vue'
 import { OutdatedAnswer } from './failures'
 
-/** How often the provider was told something, and what it is being told just now. */
+/** The number of changes that have ended. */
 let changes = 0
+/** The changes that are still running, by name. */
 const underWay = shallowReactive(new Map<unknown, Promise<unknown>>())
 
-/** Whether a change of this name is under way, wherever the customer has gone since he asked for it. */
+/** Whether a change with this name is still running, even if the customer has left the page that started it. */
 export const isUnderWay = (name: string) => underWay.has(name)
 export const isAnythingUnderWay = () => underWay.size > 0
 
 /**
- * Runs a request that may change what the provider keeps; loads that were asked before its end may tell how it was. The
- * requests that write do so by themselves, and a `get` that acts has to. What must not run beside another request has a
- * name in common with it: the later one is refused without a word, since the first one's answer isn't its own.
+ * Runs a request that may change data at the provider. Loads that began before its end are repeated (see `newestLoad`).
+ * `apiClient` does this for all writing requests; a `get` that changes something has to be wrapped by its caller.
+ *
+ * Requests with the same name never run at the same time. The second one isn't sent and rejects with an empty refusal,
+ * because the answer to the first one doesn't apply to it.
  */
 export async function changing<Answer>(
   request: () => Promise<Answer>,
@@ -32,14 +35,14 @@ export async function changing<Answer>(
   }
 }
 
-/** The same for a request that is always the same: whoever asks for it again meanwhile waits for the same answer. */
+/** Like `changing`, for requests that are always identical: a second call joins the one that is still running. */
 export const changingOnce = <Answer>(request: () => Promise<Answer>, name: string) =>
   (underWay.get(name) as Promise<Answer> | undefined) ?? changing(request, name)
 
 /**
- * Decides which answer counts where one thing is loaded again and again: the newest load's, as the provider keeps it after
- * every change. A load that another one has overtaken rejects as outdated, whatever it was answered. Nobody waits for a
- * change that is under way; `again` is called at its end, to look once more.
+ * Returns a function that loads data and drops stale answers. A load rejects with `OutdatedAnswer` if a newer one
+ * begins before it ends, and repeats its request if a change (see `changing`) ends before the answer arrives. It
+ * doesn't wait for changes that are still running: `again` is called when they have ended, to reload the data.
  */
 export function newestLoad() {
   let latest = 0

@@ -4,10 +4,13 @@ import { failureOf } from './failures'
 import { fetchInTime } from './fetchInTime'
 import { changing } from './newestLoad'
 
-/** The portal serves its own page at every address of its host that nobody else answers. */
+/** Whether a page is the portal's own index.html, which the web server sends for every address it doesn't know. */
 export const isPortalPage = (text: string) => /<div id="app"/.test(text)
 
-/** Whoever isn't signed in at the panel any more is asked to, whatever he wanted there. Other pages let him sign out. */
+/**
+ * Whether a page is the panel's sign-in page, which it sends for any address once the session has expired. Other pages
+ * may have a password field too, but they also have a log-out link.
+ */
 const isSignInPage = (text: string) => /type=["']?password/i.test(text) && !/(log|sign)[ -]?out/i.test(text)
 
 function parse(text: string): unknown {
@@ -19,8 +22,9 @@ function parse(text: string): unknown {
 }
 
 /**
- * Asks a page of the provider on the portal's own host, outside the API; with a value, it is posted. The answer is read
- * only for a refusal, but the portal's own page in its place means that the request has reached nobody.
+ * Requests a page of the provider's panel, which is on the portal's host but outside the API. Sends a POST if a value
+ * is given. Rejects if the panel refuses the request. Also rejects if the portal's own page comes back, because then
+ * the request never reached the panel.
  */
 export async function requestPanelPage(address: string, value?: object): Promise<void> {
   const method = value ? 'POST' : 'GET'
@@ -28,7 +32,7 @@ export async function requestPanelPage(address: string, value?: object): Promise
   const ask = () =>
     fetchInTime(address, {
       method,
-      // The portal's page at the same address may be kept there.
+      // The browser may have cached the portal's own page, which has the same address.
       cache: 'no-store',
       headers: {
         Accept: 'application/json, */*;q=0.5',

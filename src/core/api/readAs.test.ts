@@ -37,47 +37,51 @@ const empty = {
 }
 
 it.each<[string, object, object]>([
-  ['missing parts', { id: 1 }, { ...empty, id: 1 }],
-  ['nothing in them', { id: 1, name: null, isOpen: null, ips: null, notes: [] }, { ...empty, id: 1 }],
+  ['missing fields', { id: 1 }, { ...empty, id: 1 }],
+  ['empty fields', { id: 1, name: null, isOpen: null, ips: null, notes: [] }, { ...empty, id: 1 }],
   [
-    'other kinds of value',
+    'values of other types',
     { id: '7', name: 12, isOpen: '0', ips: { 3: 'a', 5: 'b' }, price: '1,495.00', notes: { a: 1 } },
     { ...empty, id: 7, name: '12', isOpen: false, ips: ['a', 'b'], price: 1495, notes: { a: '1' } },
   ],
-  ['a price that is none, and a field more', { id: 1, price: '', x: 1 }, { ...empty, id: 1 }],
-  ['a list whose places count', { id: 1, load: [1, null, '3'] }, { ...empty, id: 1, load: [1, 0, 3] }],
+  ['an empty price and an unknown field', { id: 1, price: '', x: 1 }, { ...empty, id: 1 }],
+  ['a list whose positions matter', { id: 1, load: [1, null, '3'] }, { ...empty, id: 1, load: [1, 0, 3] }],
   [
-    'a name without a value',
+    'a key without a value',
     { id: 1, notes: { a: null, b: 2 } },
     { ...empty, id: 1, notes: { a: '', b: '2' } },
   ],
-  ['a list under names', { id: 1, ips: { first: 'a' } }, { ...empty, id: 1, ips: ['a'] }],
-  ['a single value for a list', { id: 1, ips: 5, load: '' }, { ...empty, id: 1, ips: ['5'] }],
-  ['records as texts and lists', { id: 1, disk: '{"used":"7"}' }, { ...empty, id: 1, disk: { used: 7 } }],
-  ['empty records as PHP writes them', { id: 1, disk: [] }, { ...empty, id: 1 }],
-  ['a word in capitals', { id: 1, kind: 'Shop' }, { ...empty, id: 1, kind: 'shop' }],
+  ['a list that arrives as a record', { id: 1, ips: { first: 'a' } }, { ...empty, id: 1, ips: ['a'] }],
+  ['a single value in place of a list', { id: 1, ips: 5, load: '' }, { ...empty, id: 1, ips: ['5'] }],
+  [
+    'a nested record as a JSON string',
+    { id: 1, disk: '{"used":"7"}' },
+    { ...empty, id: 1, disk: { used: 7 } },
+  ],
+  ['an empty nested record that PHP sends as a list', { id: 1, disk: [] }, { ...empty, id: 1 }],
+  ['a capitalized word', { id: 1, kind: 'Shop' }, { ...empty, id: 1, kind: 'shop' }],
   ['an unknown word', { id: 1, kind: 'forum' }, { ...empty, id: 1 }],
 ])('reads a record with %s', (_, answer, expected) => {
   expect(readAnswer([site], { 4: answer, 5: { name: 'It has no id' }, none: [] })).toEqual([expected])
 })
 
 it.each<[string, unknown, unknown]>([
-  ['lacks what it must have', site, { text: 'No.' }],
-  ['holds words alone', { name: '' }, { text: 'No.' }],
+  ['lacks a required field', site, { text: 'No.' }],
+  ['is only a message', { name: '' }, { text: 'No.' }],
   ['is no list', [site], { text: 'No.' }],
   ['is no list of texts', [''], { text: 'No.' }],
-])('takes an answer that %s for a refusal', (_, example, answer) => {
+])('treats an answer that %s as a refusal', (_, example, answer) => {
   expect(() => readAnswer(example, answer)).toThrow(expect.objectContaining({ text: 'No.' }))
   expect(() => readAnswer(example, null)).toThrow('not what was asked for')
 })
 
-it('leaves what goes back to the provider as it came, also where that is null', () => {
+it('leaves values that are read as `anything` unchanged, even null', () => {
   const answer = { a: null, b: '07', c: [0, null], table: { d: null, e: false } }
   const example = { a: anything, b: anything, c: anything, table: tableOf(anything) }
   expect(readAnswer(example, answer)).toEqual(answer)
 })
 
-it('takes nothing, words or an empty record where that is an answer, and what came back with a refusal', () => {
+it('accepts empty answers and mere messages where they are valid, and reads the fields of a refusal', () => {
   expect(readAnswer(orEmpty({ text: '' }), null)).toEqual({ text: '' })
   expect(readAnswer({ name: '' }, [])).toEqual({ name: '' })
   expect(readAnswer({ name: '' }, { success: true, text: 'Saved.' })).toEqual({ name: '' })

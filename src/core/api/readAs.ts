@@ -1,23 +1,24 @@
 import { isExplained, isNo, isRecord, isYes, refuseAnswer } from './answers'
 
 /*
- * An answer is read where it arrives, after an example; its type is `Read<typeof example>`:
+ * Every answer of the provider is converted to the shape of an example as soon as it arrives. The result has the type
+ * `Read<typeof example>`:
  *
  *     apiClient.get(address, [{ id: must(0), name: '', isOpen: true, ips: [''], price: maybe(0) }])
  *
- * Every value becomes of the example's kind. One that is missing or unreadable becomes the example's own, and a list
- * empty; entries of a list that can't be read are left out. Fields that the example doesn't name are dropped.
+ * Every value is converted to the type that it has in the example. A missing or unreadable value is replaced with the
+ * example's, and a list with an empty one. Unreadable entries of a list and fields that the example lacks are left out.
  *
- * What goes back to the provider is no such value: it is read as `anything`, and sent as it came.
+ * Use `anything` for values that are sent back to the provider, so that they stay as they came.
  */
 
-/** A reading of its own. It yields nothing for what it can't read, and its empty value for `undefined`. */
+/** A custom conversion. Returns undefined for an unreadable value, and the default value for `undefined`. */
 export interface Reader<Value> {
   (value: unknown): Value | undefined
   readonly reads?: [Value]
 }
 
-/** What is read after an example. */
+/** The type that a value has after its conversion by an example. */
 export type Read<Example> = Example extends { readonly reads?: [infer Value] } & ((value: unknown) => unknown)
   ? Value
   : Example extends (infer Entry)[]
@@ -30,43 +31,43 @@ export const readBy = <Value>(read: (value: unknown) => Value | undefined): Read
 
 const isMissing = (value: unknown) => value === undefined || value === null
 
-/** What a record is useless without, such as its id: then the whole record counts as missing. */
+/** A required value, such as an id. Without it, the whole record counts as missing. */
 export const must = <Example>(example: Example) =>
   readBy((value): Exclude<Read<Example>, undefined> => {
     const read = isMissing(value) ? undefined : take(example, value)
     return (read ?? refuseAnswer(null)) as Exclude<Read<Example>, undefined>
   })
 
-/** May be missing, and the screen has to know. */
+/** A value whose absence matters to a screen, such as a price. If missing, it is undefined, not the example's value. */
 export const maybe = <Example>(example: Example) =>
   readBy<Read<Example> | undefined>(value =>
     isMissing(value) ? undefined : attempt(() => take(example, value)),
   )
 
-/** One of some words, however it is capitalized; nothing where another one stands. */
+/** One of the given lower-case words, however it is capitalized. Undefined for any other value. */
 export const oneOf = <Word extends string>(...words: Word[]) =>
   readBy<Word | undefined>(value => words.find(word => word === String(value).toLowerCase()))
 
-/** Whatever comes. */
+/** Any value, unchanged. */
 export const anything = readBy<unknown>(value => value)
 
-/** An answer that may also be empty. */
+/** An answer that may be null, which counts as an empty record or list. */
 export const orEmpty = <Value>(example: Value) => readBy(value => readAnswer(example, value ?? {}))
 
-/** What came back when something was done. All that is no refusal says so, also words alone, or nothing. */
+/** The answer to an action. Anything but a refusal means success, even a mere message or an empty answer. */
 export const afterYes = <Value>(example: Value) => readBy(answer => readAs(example, answer))
 
-/** A record that comes as a JSON text, or as itself. */
+/** A record that the provider sends either as a JSON string or as a record. */
 export const fromJson = <Value>(example: Value) =>
   readBy(value =>
     readAs(example, typeof value === 'string' ? attempt(() => JSON.parse(value) as unknown) : value),
   )
 
-/** A list in which every place counts, such as a chart's values: what can't be read leaves the example's own there. */
+/** A list whose positions matter, such as a chart's values. Unreadable entries become the example's value. */
 export const inOrder = <Value>(example: Value) =>
   readBy((value = []): Read<Value>[] | undefined => entriesOf(value)?.map(entry => readAs(example, entry)))
 
-/** Values by their names, which the provider chooses. A name without a value keeps its place. */
+/** A record whose keys are chosen by the provider. A key without a value gets the example's value. */
 export const tableOf = <Value>(example: Value) =>
   readBy((value = {}): Record<string, Read<Value>> | undefined => {
     if (typeof value !== 'object' || !value) return undefined
@@ -81,24 +82,24 @@ export const tableOf = <Value>(example: Value) =>
     return readable.length || !entries.length ? Object.fromEntries(readable) : undefined
   })
 
-/** Takes what can be read; a state begins as `readAs(example, {})`. */
+/** Converts a value, with defaults for everything unreadable. `readAs(example, {})` gives a store's initial state. */
 export function readAs<Value>(example: Value, value: unknown): Read<Value> {
   const read = take(example, value)
-  // `anything` may be null, and goes back as that.
+  // Not `??`, since `anything` may be null and must stay so.
   return read === undefined ? (emptyOf(example) as Read<Value>) : read
 }
 
-/** Whether words alone came, in place of all that was asked for. */
+/** Whether an answer is only a message, with neither a positive `success` nor any requested field. */
 function isWordsAlone(example: unknown, answer: unknown) {
   if (!isRecord(answer) || !isExplained(answer) || !isNo(answer.success)) return false
   return Array.isArray(example) || (isRecord(example) && !Object.keys(example).some(field => field in answer))
 }
 
-/** Takes a whole answer, or throws what it says is wrong. */
+/** Converts a whole answer. Throws if it is unreadable or only a message (see `refuseAnswer`). */
 export const readAnswer = <Value>(example: Value, answer: unknown) =>
   (isWordsAlone(example, answer) ? undefined : attempt(() => take(example, answer))) ?? refuseAnswer(answer)
 
-/** What can be read of an answer that isn't whole, such as the order that a refusal hands back. */
+/** Converts the readable fields of an incomplete answer, such as the order that comes with a refusal. */
 export function readParts<Value extends object>(example: Value, answer: unknown) {
   const parts = isRecord(answer) ? answer : {}
   const fields: [string, unknown][] = Object.entries(example)
@@ -106,7 +107,7 @@ export function readParts<Value extends object>(example: Value, answer: unknown)
   return Object.fromEntries(read.filter(([, part]) => part !== undefined)) as Partial<Read<Value>>
 }
 
-/** What a reading yields; nothing where the value lacks what it must have. */
+/** Returns undefined if `read` throws, as it does when a `must` value is missing. */
 function attempt<Value>(read: () => Value) {
   try {
     return read()
@@ -121,10 +122,10 @@ function emptyOf(example: unknown): unknown {
   return isRecord(example) ? recordFrom(example, {}) : example
 }
 
-/** PHP writes every empty record as an empty list. */
+/** PHP serializes an empty record as an empty list. */
 const isEmptyList = (value: unknown) => Array.isArray(value) && !value.length
 
-/** Nothing where the value is missing or of another kind. */
+/** Converts a value. Returns undefined if it is missing or has another type. */
 function take<Value>(example: Value, value: unknown): Read<Value> | undefined
 function take(example: unknown, value: unknown): unknown {
   if (typeof example === 'function') return (example as Reader<unknown>)(value)
@@ -139,19 +140,19 @@ function take(example: unknown, value: unknown): unknown {
   return typeof example === 'number' ? numberFrom(String(value).trim()) : String(value)
 }
 
-/** Reads "12.00" and "1,495.00". */
+/** Parses "12.00" and "1,495.00". */
 function numberFrom(text: string) {
   const number = Number(/^-?[1-9]\d{0,2}(,\d{3})+(\.\d+)?$/.test(text) ? text.replaceAll(',', '') : text)
   return text && Number.isFinite(number) ? number : undefined
 }
 
-/** Some lists come as a record, under numbers or names, and one of a single value as that alone. */
+/** Returns a list's entries. The provider sends some lists as records, and some with one entry as just that entry. */
 function entriesOf(value: unknown) {
   if (typeof value === 'string' || typeof value === 'number') return value === '' ? [] : [value]
   return Array.isArray(value) || isRecord(value) ? Object.values<unknown>(value) : undefined
 }
 
-/** A list of which no entry can be read is none, and so is a table. */
+/** Converts a list. Returns undefined if it has entries but none is readable, as `tableOf` does. */
 function listFrom(example: unknown, value: unknown) {
   const entries = entriesOf(value)?.filter(entry => !isMissing(entry) && !isEmptyList(entry))
   const read = entries?.map(entry => attempt(() => take(example, entry))).filter(entry => entry !== undefined)

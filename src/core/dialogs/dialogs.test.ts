@@ -7,13 +7,13 @@ import { press } from '#tests/press'
 import { sent, tellProvider } from '#tests/provider'
 import { confirm, pleaseWaitDialog, showSuccess } from './dialogs'
 
-it('nothing of a page but its outcome follows to the next one, and nothing at all to the next customer', async () => {
+it('closes questions and wait dialogs when the page changes, and all dialogs when the session ends', async () => {
   const router = await openScreen('/')
   const answer = confirm({ text: 'Delete it?', confirmText: 'Yes' })
   const closeWait = pleaseWaitDialog('Searching')
   void showSuccess('The first one is deleted.')
   await screen.findByText('The first one is deleted.')
-  // What lies below could be pressed by mistake.
+  // Only the newest dialog is shown, so that none below it can be pressed by mistake.
   expect(screen.getAllByRole('dialog')).toHaveLength(1)
 
   await router.push('/tickets')
@@ -28,7 +28,7 @@ it('nothing of a page but its outcome follows to the next one, and nothing at al
   expect(screen.queryByRole('dialog')).toBeNull()
 })
 
-it('presses that close a message one after the other do not buy once more what lies below it', async () => {
+it('does not order again when the customer presses Enter repeatedly to close a message', async () => {
   await openScreen('/vps/12/buy_ip')
   const order = await screen.findByRole('button', { name: 'Place Order' })
   tellProvider('lost', '/buy_ip')
@@ -41,7 +41,7 @@ it('presses that close a message one after the other do not buy once more what l
   order.focus()
   await userEvent.keyboard('{Enter}')
   expect(sent('POST /vps/12/buy_ip')).toHaveLength(1)
-  // Whoever goes there on purpose may.
+  // A press after another key is intended.
   await userEvent.keyboard('{Shift}{Enter}')
   await waitFor(() => expect(sent('POST /vps/12/buy_ip')).toHaveLength(2))
 })

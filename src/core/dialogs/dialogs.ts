@@ -11,7 +11,7 @@ import {
 
 export type DialogIcon = 'success' | 'error' | 'warning' | 'info' | 'question'
 
-/** What a dialog says: plain text, or markup that went through `SafeMarkup`. */
+/** The content of a dialog: plain text, or markup, which the dialog sanitizes. */
 interface Content {
   title?: string
   text?: string
@@ -27,7 +27,7 @@ export interface Dialog extends Content {
   answer: (isConfirmed: boolean) => void
 }
 
-/** The open dialogs, the newest last and on top. */
+/** The open dialogs, newest last. Only the newest is shown. */
 export const openDialogs = shallowReactive<Dialog[]>([])
 
 let lastId = 0
@@ -49,18 +49,18 @@ function open(dialog: Omit<Dialog, 'id' | 'answer'>) {
 
 const withdraw = (dialogs: Dialog[]) => dialogs.forEach(dialog => dialog.answer(false))
 
-/** A page was left: its questions are answered with no, and its waits block nobody. What tells an outcome stays. */
+/** When the customer leaves a page, answers its questions with no and closes its wait dialogs. Messages stay open. */
 export const leaveDialogs = () =>
   withdraw(openDialogs.filter(({ cancelText, isWaiting }) => cancelText ?? isWaiting))
 
-/** The session has ended: what it had to tell is not for the next customer. */
+/** Closes all dialogs when the session ends, so that the next customer doesn't see them. */
 export const closeDialogs = () => withdraw([...openDialogs])
 
-/** Blocks the page with a spinner; the returned function closes it. */
+/** Blocks the page with a spinner. Returns a function that closes it. */
 export const pleaseWaitDialog = (text = translator.global.t('portal.dialogs.wait'), title?: string) =>
   open({ isWaiting: true, text, title }).close
 
-/** Keeps a wait dialog open exactly as long as the work runs, whatever its outcome. */
+/** Shows a wait dialog until `work` has succeeded or failed. */
 export async function whileWaiting<T>(work: () => Promise<T>, text?: string, title?: string): Promise<T> {
   const close = pleaseWaitDialog(text, title)
   try {
@@ -76,7 +76,7 @@ interface Question extends Content {
   cancelText?: string
 }
 
-/** Asks, and resolves with whether the customer confirmed. */
+/** Asks a question. Resolves with whether the customer confirmed. */
 export const confirm = (question: Question) =>
   open({ icon: 'question', cancelText: translator.global.t('common.buttons.cancel'), ...question }).answered
 
@@ -87,19 +87,22 @@ const tell = (icon: DialogIcon) => async (message: Message) => {
     .answered
 }
 
-/** These resolve when the customer has closed them. */
+/** These show a message and resolve when the customer has closed it. */
 export const showSuccess = tell('success')
 export const showError = tell('error')
 export const showWarning = tell('warning')
 export const showInfo = tell('info')
 
-/** Tells a failed request in words; an outdated answer is nobody's failure. */
+/** Shows why a request failed. Ignores outdated answers. */
 export async function showFailure(failure: unknown, title?: string) {
   if (failure instanceof OutdatedAnswer) return
   await showError({ title, text: gotError(failureText(failure)) })
 }
 
-/** Tells a failure of what must not be done twice. Without an answer it may have been done all the same. */
+/**
+ * Shows the failure of a request that must not be sent twice, such as an order. If no answer came, the request may
+ * have succeeded, and the message says where to check.
+ */
 export async function showUnsureOutcome(failure: unknown, whereToLook: Place, title?: string) {
   if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return showFailure(failure, title)
   await showWarning({ title, text: outcomeText(failure, whereToLook) })

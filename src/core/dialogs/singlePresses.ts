@@ -1,15 +1,18 @@
 import { onScopeDispose } from 'vue'
 
-/** What a key presses, by its name. */
+/** The elements that each key activates. */
 const pressed: Record<string, string | undefined> = { Enter: ':not(textarea)', ' ': 'button' }
 
-/** Presses that follow each other within so many milliseconds are one impatient one. */
+/** Repeated presses within this many milliseconds count as one. */
 const impatience = 500
 
 /**
- * One press does one thing. Enter that is still held doesn't go on to press what has just appeared, and no key presses
- * what the style sheet still keeps from the pointer, since nobody can have read it yet. Whoever presses again and again
- * to close a message doesn't press what lies below it: that could be the order that may have been placed already.
+ * Ignores key presses that the customer can't have intended:
+ * - Enter that is still held down. It would activate whatever has just appeared.
+ * - Presses on a dialog or form that has just appeared. The customer can't have read it yet, so `widgets.css`
+ *   disables its pointer events for half a second, too.
+ * - Repeated presses after one that closed a dialog. They would activate the button below the dialog, and could
+ *   place an order twice.
  */
 export function useSinglePresses() {
   let lastInDialog = -impatience
@@ -17,7 +20,7 @@ export function useSinglePresses() {
   function holdBack(event: KeyboardEvent) {
     const place = event.target as Element
     const kind = pressed[event.key]
-    // Any other key shows that he means what he presses next.
+    // After any other key, the next press is intended.
     if (!kind) lastInDialog = -impatience
     if (!kind || !place.matches(kind)) return
     const dialog = place.closest('dialog')

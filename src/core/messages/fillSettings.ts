@@ -4,16 +4,16 @@ export interface CatalogModule {
   [key: string]: string | CatalogModule
 }
 
-/** The settings that texts name between per cent signs: `%billingEmail%`. */
+/** Whether a setting has this name. Texts refer to settings as `%billingEmail%`. */
 const isSetting = (name: string): name is keyof typeof settings => name in settings
 
-/** A value as the formatter takes it literally: it would read its `@`, `{` and `|` as signs of its own. */
+/** Escapes a value for the message formatter, in which `@`, `{` and `|` have a meaning. */
 const literal = (value: unknown) => `{'${String(value).replace(/[\\']/g, '\\$&')}'}`
 
 const fillText = (text: string) =>
   text.replace(/%(\w+)%/g, (mark, name: string) => (isSetting(name) ? literal(settings[name]) : mark))
 
-/** A catalog with the deployment's own names and addresses in its texts. */
+/** Returns a catalog with the deployment's settings filled into its texts. */
 export const fillSettings = (catalog: CatalogModule): CatalogModule =>
   Object.fromEntries(
     Object.entries(catalog).map(([key, value]) => [

@@ -1,6 +1,5 @@
 export const defaultLocale = 'en'
 
-/** The languages that have catalogs. */
 export const supportedLocales =
   `en af am ar az be bg bn bs ca ceb ckb co cs cy da de el eo es et eu fa fi fr fy ga gd gl gu ha haw he hi hmn hr
   ht hu hy id ig is it ja ka kk km kn ko ky la lb lo lt lv mg mi mk ml mn mr ms mt my ne nl no ny pa pl ps pt ro ru
@@ -12,7 +11,7 @@ export const directionOf = (locale: string) => (rightToLeft.includes(locale) ? '
 
 export const normalizeLocale = (code: string) => code.trim().toLowerCase().replaceAll('_', '-')
 
-/** The supported locale for a code: the code itself, else its language. */
+/** Returns the supported locale for a code: the code itself, or else its language, such as `pt` for `pt-BR`. */
 export function matchLocale(code: string): string | undefined {
   const locale = normalizeLocale(code)
   return [locale, locale.split('-')[0] ?? ''].find(candidate => supportedLocales.includes(candidate))
@@ -27,7 +26,7 @@ export function browserLocales(): readonly string[] {
   return preferred.filter(Boolean)
 }
 
-/** The locale that an account's language setting asks for; "auto" or nothing leaves it to the browser. */
+/** Returns the locale for an account's language setting. If that is "auto" or empty, the browser's languages decide. */
 export function resolveLocale(setting?: string | null): string {
   const wanted = setting?.trim() ?? ''
   if (!wanted || wanted.toLowerCase() === 'auto') return firstSupportedLocale(browserLocales())

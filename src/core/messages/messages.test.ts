@@ -18,9 +18,9 @@ describe('the language', () => {
     ['', 'de'],
     ['xx', 'en'],
     ['ckb', 'ckb'],
-  ])('of the setting %j is %s', (setting, locale) => expect(resolveLocale(setting)).toBe(locale))
+  ])('for the setting %j is %s', (setting, locale) => expect(resolveLocale(setting)).toBe(locale))
 
-  it('is English where the browser prefers nothing that we speak', () => {
+  it('is English if the browser prefers no supported language', () => {
     browserPrefers('xx')
     expect(resolveLocale()).toBe('en')
     expect(normalizeLocale(' ZH_cn ')).toBe('zh-cn')
@@ -32,7 +32,7 @@ describe('the language', () => {
 describe('texts', () => {
   const { t } = translator.global
 
-  it('show in English where the language lacks them, and count in three forms', async () => {
+  it('are in English if the language lacks them, and have three plural forms', async () => {
     await loadNamespace('en', 'dashboard')
     await loadNamespace('zu', 'nothing')
     expect(console.warn).not.toHaveBeenCalled()
@@ -45,13 +45,13 @@ describe('texts', () => {
     applyLocale('en')
   })
 
-  it('name the settings of a deployment, whatever these hold', async () => {
+  it('can contain settings whose values include @, { and |', async () => {
     vi.spyOn(settings, 'companyName', 'get').mockReturnValue("Web@Home {x} | L'Hôte \\ Ltd")
     await loadNamespace('en', 'login')
     expect(t('login.home.copyright', { year: 2027 })).toBe("© 2027 Web@Home {x} | L'Hôte \\ Ltd")
   })
 
-  it('are missing where they could be loaded in no language', async () => {
+  it('are reported as missing if no language has them', async () => {
     expect(await loadNamespaces(['dashboard', 'login'])).toBe(true)
     expect(await loadNamespaces(['dashboard', 'nothing'])).toBe(false)
   })

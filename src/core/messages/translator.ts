@@ -3,12 +3,12 @@ import ownTexts from '@/locales/en/portal.json'
 import { fillSettings, type CatalogModule } from './fillSettings'
 import { defaultLocale, matchLocale } from './locales'
 
-/** Where a text stands: its namespace, and its path in there. */
+/** The key of a text: its namespace and its path in the catalog. */
 export type MessageKey = `${string}.${string}`
 
 type Catalogs = Record<string, (() => Promise<CatalogModule>) | undefined>
 
-/** The portal's one message formatter. Components take `t` from `useI18n()`, everything else from here. */
+/** The portal's message formatter. Components get `t` from `useI18n()`, other code gets it from here. */
 export const translator = createI18n({
   legacy: false,
   globalInjection: false,
@@ -16,7 +16,7 @@ export const translator = createI18n({
   fallbackLocale: defaultLocale,
   missingWarn: false,
   fallbackWarn: false,
-  // What the portal says of its own accord is there in English when nothing can be loaded.
+  // These English texts are bundled, so that the portal can report errors even if no catalog can be loaded.
   messages: { [defaultLocale]: { portal: fillSettings(ownTexts) } } as Record<
     string,
     Record<string, LocaleMessageValue>
@@ -40,20 +40,20 @@ export const translator = createI18n({
 
 export const currentLocale = () => translator.global.locale.value
 
-/** Makes the best match of a code the current locale. It loads no texts. */
+/** Sets the current locale to the best match for a code. Doesn't load its texts. */
 export function applyLocale(code: string): string {
   const locale = matchLocale(code) ?? defaultLocale
   translator.global.locale.value = locale
   return locale
 }
 
-// Two steps, so that the page's first script names the languages and not every one of their catalogs.
+// Import the catalogs in two steps, so that the page's first script lists the languages and not every catalog.
 const languages = import.meta.glob<Catalogs>('../../locales/*/index.ts', { import: 'default' })
 
 async function addCatalog(locale: string, namespace: string) {
   const catalogs = await languages[`../../locales/${locale}/index.ts`]?.()
   const load = catalogs?.[`./${namespace}.json`]
-  // What a language lacks shows in English.
+  // Texts that a language lacks are shown in English.
   if (!load && locale !== defaultLocale) return
   if (!load) throw new Error('There is no such catalog')
   translator.global.mergeLocaleMessage(locale, { [namespace]: fillSettings(await load()) })
@@ -61,7 +61,7 @@ async function addCatalog(locale: string, namespace: string) {
 
 const loadedNamespaces = new Map([[`${defaultLocale}:portal`, Promise.resolve()]])
 
-/** Loads a namespace's texts in one language, once. A failure leaves them in English until the next try. */
+/** Loads a namespace's texts in one language, once. If that fails, the texts are in English until the next attempt. */
 export function loadNamespace(locale: string, namespace: string): Promise<void> {
   const key = `${locale}:${namespace}`
   const loading =
@@ -75,8 +75,8 @@ export function loadNamespace(locale: string, namespace: string): Promise<void> 
 }
 
 /**
- * Loads namespaces for the current locale and for English, which stands in for every missing text. Yields whether each is
- * there in one of them: else the customer would read keys.
+ * Loads namespaces in the current language and in English, which replaces missing texts. Returns false if a namespace
+ * couldn't be loaded in either language: the customer would see keys instead of texts.
  */
 export async function loadNamespaces(namespaces: string[]): Promise<boolean> {
   const locales = [...new Set([currentLocale(), defaultLocale])]
@@ -84,7 +84,6 @@ export async function loadNamespaces(namespaces: string[]): Promise<boolean> {
   return namespaces.every(name => locales.some(locale => name in translator.global.getLocaleMessage(locale)))
 }
 
-/** What every screen has texts from. */
 export const commonNamespaces = ['common', 'portal']
 
 export const loadCommonNamespace = () => loadNamespaces(commonNamespaces)

@@ -7,7 +7,7 @@ import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { holdPage, openAnew } from './openAnew'
 
-/** Begins something, and ends it when it is told to. */
+/** Starts work that runs until `end` is called. */
 function begin(keep = changing<void>) {
   let end = () => {}
   const change = keep(() => new Promise<void>(resolve => (end = resolve)))
@@ -15,10 +15,10 @@ function begin(keep = changing<void>) {
 }
 const moment = () => new Promise(resolve => setTimeout(resolve, 20))
 
-/** Where a full load leads. */
+/** Replaces `location.assign`, to detect full page loads. */
 const load = vi.fn()
 
-/** Opens a page whose release is gone. */
+/** Opens a page as if a newer release had replaced its files. */
 async function openOldPage() {
   load.mockClear()
   const { origin, pathname, search, hash } = location
@@ -29,9 +29,9 @@ async function openOldPage() {
 }
 
 it.each([
-  ['is under way', changing<void>],
-  ['goes on after its request', holdPage<void>],
-])('opens a page anew when what %s has ended, and was told and read', async (_, keep) => {
+  ['a change', changing<void>],
+  ['work in `holdPage`', holdPage<void>],
+])('delays a reload until %s has ended and the customer has closed its message', async (_, keep) => {
   const router = await openOldPage()
   const { change, end } = begin(keep)
   const told = change.then(() => showSuccess('It is saved.'))
@@ -47,7 +47,7 @@ it.each([
   expect(load).toHaveBeenCalledOnce()
 })
 
-it('cuts off nothing that a question has begun while the page waited for its answer', async () => {
+it('does not interrupt a change that the customer confirms while a reload is pending', async () => {
   const router = await openOldPage()
   const opened = openAnew(router.currentRoute.value, true)
   const asked = confirm({ text: 'Delete it?', confirmText: 'Delete' })
@@ -61,7 +61,7 @@ it('cuts off nothing that a question has begun while the page waited for its ans
   expect(load).toHaveBeenCalledOnce()
 })
 
-it('tells in a dialog what the page would tell on itself', async () => {
+it('shows a refusal in a dialog, not on the page, while a reload is pending', async () => {
   const router = await openOldPage()
   await router.push('/account/pass')
   for (const label of ['New Password', 'Confirm Password'])
@@ -84,7 +84,7 @@ it('tells in a dialog what the page would tell on itself', async () => {
   expect(load).toHaveBeenCalledOnce()
 })
 
-it('asks for the page before the files that were lost, which hold up its answer on a slow line', async () => {
+it('checks the server before it fetches lost files, which could delay the answer on a slow connection', async () => {
   const router = await openOldPage()
   const lost = document.head.appendChild(document.createElement('link'))
   Object.assign(lost, { rel: 'modulepreload', href: '/assets/lost.js' })
@@ -99,7 +99,7 @@ it('asks for the page before the files that were lost, which hold up its answer 
   expect(load).toHaveBeenCalledOnce()
 })
 
-it.each(['/nowhere', '/'])('forgets an address that was given up for %s', async path => {
+it.each(['/nowhere', '/'])('does not load an address that was abandoned for %s', async path => {
   const router = await openOldPage()
   const stop = router.beforeResolve(({ path }) => {
     if (path === '/elsewhere') throw new Error('The page is gone')

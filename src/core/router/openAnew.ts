@@ -6,7 +6,7 @@ import { translator } from '@/core/messages/translator'
 import { loadWithAlert, useAlertStore } from '@/core/stores/alertStore'
 import { router } from './router'
 
-/** The address that was asked for last. An earlier one is given up. */
+/** The latest navigation target; earlier ones are abandoned. */
 let wanted = ''
 let isToBeLoaded = false
 function want({ fullPath }: RouteLocationNormalized) {
@@ -14,17 +14,20 @@ function want({ fullPath }: RouteLocationNormalized) {
   isToBeLoaded = false
 }
 router.beforeEach(want)
-// Whoever asks for the page that he is on wants to stay.
+// Navigating to the current page abandons a navigation that is still running.
 router.afterEach((_, from, failure) => {
   if (isNavigationFailure(failure, NavigationFailureType.duplicated)) want(from)
 })
 
-/** Whether another page is on its way. What is told on this one alone, nobody would read. */
+/** Whether another page is about to open. The customer would miss a message that only this page shows. */
 export const isLeaving = () => isToBeLoaded || wanted !== router.currentRoute.value.fullPath
 
 const holds = ref(0)
 
-/** Keeps the page until some work is done. What the provider is told does so by itself, until it is answered. */
+/**
+ * Keeps `openAnew` from reloading the page until `work` has ended. Requests that change data do this by themselves, but
+ * only until they are answered.
+ */
 export async function holdPage<Result>(work: () => Promise<Result>): Promise<Result> {
   holds.value++
   try {
@@ -37,8 +40,8 @@ export async function holdPage<Result>(work: () => Promise<Result>): Promise<Res
 const isQuiet = () => !holds.value && !isAnythingUnderWay() && openDialogs.every(({ isWaiting }) => isWaiting)
 
 /**
- * Resolves when nothing is under way, and what came of it was told and read. A dialog opens just after the request that it
- * tells of, and what a question was about begins just after its answer.
+ * Resolves when no work is running and the customer has closed all dialogs. Checks again after a moment, because a
+ * dialog opens just after the request that it reports on, and a confirmed action starts just after its dialog closes.
  */
 async function untilQuiet() {
   do {
@@ -57,16 +60,16 @@ async function isThere() {
 }
 
 /**
- * For an address that lacks a file of the portal's own. Where a newer release has taken its place, a full load brings the
- * address; where the connection is gone, the customer is told. A page that has just been loaded can't be old, and is told
- * too: so nothing is loaded again and again.
+ * Handles an address whose files could not be loaded. A newer release may have removed them, so this opens the address
+ * with a full page load. It shows an error instead if the server can't be reached, or if `mayBeOld` is false: then the
+ * current page was only just loaded, and loading it again could go on for ever.
  */
 export async function openAnew({ fullPath }: RouteLocationNormalized, mayBeOld: boolean) {
   if (fullPath !== wanted) return
   isToBeLoaded = mayBeOld
-  // First of all, since on a slow line the answer would come too late behind many files.
+  // Check the server before fetching the files below. On a slow connection, they could make this check time out.
   const mayLoad = mayBeOld && (await isThere())
-  // For Safari, what was lost while it was fetched ahead stays lost, also after a reload, until it is fetched otherwise.
+  // Safari remembers a failed preload, even after a reload, until the file is fetched in another way.
   const ahead = [...document.querySelectorAll<HTMLLinkElement>('link[rel$=preload]')]
   const found = Promise.allSettled(ahead.map(({ href }) => fetch(href, inFiveSeconds())))
   if (mayLoad) {
@@ -75,13 +78,13 @@ export async function openAnew({ fullPath }: RouteLocationNormalized, mayBeOld: 
   }
   if (fullPath !== wanted) return
   if (mayLoad) {
-    // Until the next page is there, nothing begins on this one, unless he stays on it after all.
+    // Block this page until the next one opens. Unblock it after 20 seconds, in case the customer is still here.
     setTimeout(pleaseWaitDialog(), 20_000)
     loadWithAlert(fullPath)
     return
   }
   want(router.currentRoute.value)
   const alert = useAlertStore()
-  // Whoever wanted to go there may have told something meanwhile.
+  // Keep an alert that has appeared since the navigation began.
   if (!alert.alert) alert.error(translator.global.t('portal.failures.pageNotLoaded'))
 }

@@ -6,18 +6,18 @@ function follow(address: string) {
   return link
 }
 
-/** The hosts that know the customer by his cookies: the portal's and the panel's. */
+/** The hosts that get the customer's cookies: the portal's and the panel's. */
 const ownHosts = ['/', settings.apiBaseUrl].map(address => follow(address).hostname)
 
-/** Whether a browser that loads an address sends the customer's cookies along. */
+/** Whether the browser sends the customer's cookies when it loads an address. */
 export const isOwnAddress = (address: string) => ownHosts.includes(follow(address).hostname)
 
-/** What signs out, or in as somebody else, and what the provider does as soon as it is asked. */
+/** Paths that act as soon as they are opened: they sign out, sign in as somebody else, or make the provider act. */
 const acting = /\/(logout|sudo|apiv2|welcome_email|reset_password)(\.php|\/|$)/i
 
-/** Whether an address acts in the customer's name when he opens it. No link of other people may lead there. */
+/** Whether merely opening an address acts in the customer's name. Links by other people must not lead there. */
 export function isActingAddress(address: string) {
-  // The panel reads "%6Cogout" as "logout".
+  // Decode letters first: the panel reads "%6Cogout" as "logout".
   const path = follow(address).pathname.replace(/%([2-7][\da-f])/gi, (_, code: string) =>
     String.fromCharCode(parseInt(code, 16)),
   )

@@ -3,7 +3,7 @@ import { router } from './router'
 
 type Loader = () => Promise<unknown>
 
-/** Views whose loading has begun and has not failed. */
+/** Views that are loading or have loaded. */
 const prefetchedViews = new Set<Loader>()
 
 const isLoader = (view: unknown): view is Loader => typeof view === 'function'
@@ -16,7 +16,6 @@ export function prefetchRecordViews({ components }: RouteRecordNormalized) {
   }
 }
 
-/** Begins to load the screen of an address, in the background. */
 export const prefetchRoute = (location: RouteLocationRaw) =>
   router.resolve(location).matched.forEach(prefetchRecordViews)
 

@@ -1,9 +1,9 @@
 const publicPaths = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
 
-/** Whether everybody may open an address. Its screen stands alone, whatever session the browser still holds. */
+/** Whether an address can be opened without signing in. Its screen never has the page shell around it. */
 export const isPublic = (path: string) =>
-  // The router minds no capitals either.
+  // Ignore case, as the router does.
   publicPaths.includes(`/${path.split('/')[1] ?? ''}`.toLowerCase())
 
-/** Whether an address signs its visitor out, or in as somebody else. */
+/** Whether an address is for signing out, or for signing in as somebody else. */
 export const changesSession = (path: string) => /^\/(logout|sudo)(\/|$)/i.test(path)

@@ -15,7 +15,7 @@ it.each([
   ['/vps/login', false],
 ])('%s is public: %s', (path, expected) => expect(isPublic(path)).toBe(expected))
 
-it('sends a visitor to the sign-in screen and remembers his way', async () => {
+it('sends a visitor to the sign-in screen and remembers the address', async () => {
   const router = await openScreen('/vps/12/invoices?x=1#y', { as: null })
   expect(router.currentRoute.value.path).toBe('/login')
   expect(useAuthStore().returnUrl).toBe('/vps/12/invoices?x=1#y')
@@ -24,12 +24,12 @@ it('sends a visitor to the sign-in screen and remembers his way', async () => {
 it.each([
   ['/signup/', '/signup'],
   ['/login/?a=1#b', '/login?a=1#b'],
-])('opens %s as %s', async (address, page) => {
+])('redirects %s to %s', async (address, page) => {
   const router = await openScreen(address, { as: null })
   expect(router.currentRoute.value.fullPath).toBe(page)
 })
 
-it('takes the alert away with the screen that it was for', async () => {
+it('clears the alert when the customer opens another screen', async () => {
   const router = await openScreen('/')
   const alert = useAlertStore()
   alert.error('old')
@@ -37,7 +37,7 @@ it('takes the alert away with the screen that it was for', async () => {
   expect(alert.alert).toBeNull()
 })
 
-it('brings the texts of a screen before the screen itself', async () => {
+it('loads the texts of a screen before it opens', async () => {
   const router = await openScreen('/')
   const hasTexts = vi.fn(() => translator.global.te('floating_ips.list.title'))
   const stop = router.beforeEach(() => void hasTexts())
@@ -46,7 +46,7 @@ it('brings the texts of a screen before the screen itself', async () => {
   expect(hasTexts).toHaveReturnedWith(true)
 })
 
-it('brings the texts of a screen in a language that was chosen while it was on its way', async () => {
+it('loads the texts again if the language changes during the navigation', async () => {
   const router = await openScreen('/')
   const stop = router.beforeResolve(() => {
     applyLocale('de')

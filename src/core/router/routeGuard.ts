@@ -5,10 +5,11 @@ import { prefetchRoute } from './prefetch'
 import { isPublic } from './publicPaths'
 import { loadRouteTexts } from './router'
 
-/** Runs before every navigation: visitors stay on the public screens, and a screen's texts come before it. */
+/** Runs before every navigation. Sends visitors to the sign-in screen, and loads the texts of the next screen. */
 export const routeGuard: NavigationGuard = async to => {
   const { path, query, hash } = to
-  // The same page by another name, from where neither the sign-up nor the page for lost passwords would be found.
+  // Remove a trailing slash. With it, `/signup/` would show the sign-in form, and the address of the provider's page
+  // for lost passwords, which is relative to the current one, would be wrong.
   if (/.\/$/.test(path)) return { path: path.replace(/\/+$/, '') || '/', query, hash, replace: true }
 
   useAlertStore().clear()
@@ -19,7 +20,7 @@ export const routeGuard: NavigationGuard = async to => {
     return '/login'
   }
 
-  // The screen begins to load beside its texts.
+  // Load the screen at the same time as its texts.
   prefetchRoute(to)
   if (!(await loadRouteTexts(to))) throw new Error(`The texts of ${to.path} are missing`)
   return true

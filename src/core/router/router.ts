@@ -10,13 +10,13 @@ export const router = createRouter({
   scrollBehavior: (_to, _from, saved) => saved ?? { top: 0 },
 })
 
-/** Loads a screen's texts and those of every screen, in the current language and in English. */
+/** Loads a screen's texts and the common ones, in the current language and in English. */
 export const loadRouteTexts = ({ matched }: Pick<RouteLocationNormalizedLoaded, 'matched'>) =>
   loadNamespaces([...commonNamespaces, ...matched.flatMap(({ meta }) => meta.i18n ?? [])])
 
 /**
- * Shows the page in the language of an account's setting, as soon as its texts are there. The browser remembers it until
- * the customer signs out, so that the next start begins in it.
+ * Switches to the language of an account's setting, and loads its texts. The setting is stored until the customer signs
+ * out, so that the portal starts in this language next time.
  */
 export function speak(setting?: string | null) {
   browserStorage.setItem('locale', setting ?? '')

@@ -1,7 +1,7 @@
 import { getCurrentScope } from 'vue'
 import { isLeaving } from './openAnew'
 
-/** Whether the customer is still on the screen that called this, and not on his way to another page. */
+/** Returns a function that tells whether the customer is still on the calling screen, and not about to leave it. */
 export function useIsHere() {
   const screen = getCurrentScope()
   return () => screen?.active === true && !isLeaving()

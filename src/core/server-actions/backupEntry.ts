@@ -7,7 +7,7 @@ import type { ServerProps } from './serverAction'
 const backupEntry = { service: '', type: '', name: must(''), size: '', date: '' }
 export type BackupEntry = Read<typeof backupEntry>
 
-/** A server's current backups, or all of them. */
+/** Loads a server's current backups, or all of them. */
 export const useBackups = ({ module, id }: ServerProps, { isAll = false } = {}) =>
   useLoading(() =>
     apiClient.get(serviceAddress(module, id, 'backups') + (isAll ? '?all=1' : ''), [backupEntry]),

@@ -1,2 +1,2 @@
-/** A backup's own addresses; the server's view shows them with its list of backups. */
+/** The routes that delete or download a backup. They open the server's list of backups, which runs the task. */
 export const backupRoute = '/:link(backups)/:name/:task(delete|download)'

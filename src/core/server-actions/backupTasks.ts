@@ -7,7 +7,7 @@ import { translator } from '@/core/messages/translator'
 import { serviceAddress } from '@/core/services/addresses'
 import type { ServerProps } from './serverAction'
 
-/** Asks, then deletes a backup for good; yields whether it may be gone. */
+/** Asks for confirmation, then deletes a backup permanently. Resolves with false if the customer cancels. */
 export async function deleteBackup({ module, id }: ServerProps, name: string) {
   const { t } = translator.global
   const isConfirmed = await confirm({
@@ -29,7 +29,7 @@ export async function deleteBackup({ module, id }: ServerProps, name: string) {
 
 const whereabouts = orEmpty({ location: maybe(readBy(webAddress)) })
 
-/** Takes the browser to a backup's file. */
+/** Requests the URL of a backup's file, and opens it in the browser. */
 export async function downloadBackup({ module, id }: ServerProps, name: string) {
   try {
     const { location: address } = await whileWaiting(() =>

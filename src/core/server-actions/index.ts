@@ -3,15 +3,16 @@ import type { ServiceScreen } from '@/core/services/view/useServiceView'
 import { serverText } from './serverAction'
 
 interface Server {
-  /** The server's host name, and the rows that its store holds of it and of its host. */
   hostname: string
+  /** The server's record in its store. */
   serviceInfo: object
+  /** The record of the machine that hosts the server. */
   serviceMaster: object
 }
 
 type Loader = () => Promise<Component>
 
-/** The screens that virtual and rapid-deploy servers share, by link name. */
+/** Returns the sub-screens that virtual and rapid-deploy servers share, by link name. */
 export function serverActionScreens(module: string, server: () => Server): Record<string, ServiceScreen> {
   const plain = (load: Loader, title?: string): ServiceScreen => ({
     view: defineAsyncComponent(load),

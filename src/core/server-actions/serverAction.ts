@@ -7,7 +7,7 @@ export interface ServerProps {
   module: string
 }
 
-/** The catalog's texts that say "VPS", and what other servers read in their place. */
+/** Texts of the `vps` namespace that say "VPS", and their replacements for other servers. */
 const withoutVps: Record<string, string | undefined> = {
   'backups.title': 'vps.backup.currentBackups',
   'backups.vps': 'vps.backup.service',
@@ -21,14 +21,14 @@ const withoutVps: Record<string, string | undefined> = {
   'vnc.vncClientNote': 'portal.server.vncClient',
 }
 
-/** A text about a server, by its key in the catalog of virtual ones. */
+/** Returns a text of the `vps` namespace, or its replacement if the server isn't a VPS. */
 export const serverText = (module: string, key: string) =>
   translator.global.t((module !== 'vps' && withoutVps[key]) || `vps.${key}`, {
     name: '',
     module: translator.global.t(`portal.kinds.${module}`),
   })
 
-/** The texts of the actions with a section of their own: a wait dialog, and the answer's `text` in their words. */
+/** Returns the texts of an action's dialogs, from the action's own section in the `vps` namespace. */
 export function useSectionTexts(section: string, failureField: 'text' | 'message'): ActionRules {
   const { t } = useI18n()
   return {

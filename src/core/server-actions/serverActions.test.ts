@@ -16,7 +16,7 @@ describe.each([
   { server: 'a virtual server', path: '/vps/12' },
   { server: 'a rapid-deploy server', path: '/qs/61' },
 ])('the screens of $server', ({ path }) => {
-  it('rename it, after a refusal with what was typed', async () => {
+  it('rename the server, and keep the input after a refusal', async () => {
     await openScreen(`${path}/change_hostname`)
     await type('New Hostname', 'web')
     await press('Update Hostname')
@@ -32,7 +32,7 @@ describe.each([
     )
   })
 
-  it('change a password only when it was typed twice alike', async () => {
+  it('change the root password only when both inputs match', async () => {
     await openScreen(`${path}/change_root_password`)
     await type(/New Password/, 'Halvex#2027')
     await type(/Confirm Password/, 'Halvex#2028')
@@ -45,7 +45,7 @@ describe.each([
     expect(sent(`POST ${path}/change_root_password`)).toEqual([{ password: 'Halvex#2027' }])
   })
 
-  it('list its backups, and delete one after a question', async () => {
+  it('list the backups, and delete one after a confirmation', async () => {
     const router = await openScreen(`${path}/backups`)
     const [first] = await screen.findAllByRole('link', { name: 'Delete' })
     expect(first?.getAttribute('href')).toMatch(/\/backups\/.*%20nightly%20%232.tar.gz\/delete$/)
@@ -61,7 +61,7 @@ describe.each([
     await waitFor(() => expect(router.currentRoute.value.path).toBe(`${path}/backups`))
   })
 
-  it('ask for the very backup that is downloaded', async () => {
+  it('request the selected backup for a download', async () => {
     changeAnswer('/download', () => ({}))
     await openScreen(`${path}/backups`)
     await userEvent.click((await screen.findAllByRole('link', { name: 'Download' }))[1]!)
@@ -70,7 +70,7 @@ describe.each([
     expect(address).toMatch(/-2026-12-13\.tar\.gz\/download$/)
   })
 
-  it('restore a chosen backup with the login password', async () => {
+  it('restore the selected backup with the login password', async () => {
     await openScreen(`${path}/restore`)
     const button = await screen.findByRole('button', { name: 'Continue' })
     await userEvent.click(screen.getByRole('checkbox'))
@@ -97,7 +97,7 @@ it.each([
   'reset_password',
   'setup_vnc',
   'vnc',
-])('%s calls a rapid-deploy server no VPS', async link => {
+])('%s does not call a rapid-deploy server a VPS', async link => {
   await openScreen(`/qs/61/${link}`)
   await screen.findByRole('link', { name: 'Back' })
   expect(screen.getByRole('main').textContent).not.toMatch(/VPS/)
@@ -105,8 +105,8 @@ it.each([
 
 it.each([
   ['refuses them', 'refuse'],
-  ['names none', 'null'],
-] as const)('the remote console tells of lost links, and not where the provider %s', async (_, behaviour) => {
+  ['has none', 'null'],
+] as const)('reports console links that fail to load, but not if the provider %s', async (_, behaviour) => {
   tellProvider('fail', '/vnc')
   await openScreen('/vps/12/vnc')
   await screen.findByRole('alert')
@@ -115,7 +115,7 @@ it.each([
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull())
 })
 
-it('the remote console leads to the sign-in where the session has ended', async () => {
+it('the remote console redirects to the sign-in page when the session has expired', async () => {
   const router = await openScreen('/vps/12')
   await screen.findByRole('heading', { level: 1, name: /VPS 12/ })
   provider.sessions.clear()
@@ -154,7 +154,7 @@ describe('a form', () => {
       button: 'Confirm Reinstall',
       body: { template: 'ubuntu-22.04', password, login_password: 'Halvex#2026' },
     },
-  ])('sends what $action needs', async ({ action, typed = {}, chosen = [], button, body }) => {
+  ])('sends the fields that $action needs', async ({ action, typed = {}, chosen = [], button, body }) => {
     await openScreen(`/vps/12/${action}`)
     await screen.findByRole('button', { name: button })
     for (const [label, text] of Object.entries(typed)) await type(label, String(text))
@@ -167,14 +167,14 @@ describe('a form', () => {
     await screen.findByRole('dialog')
     expect(sent(`POST /vps/12/${action}`)).toEqual([body])
     if (!['reinstall_os', 'reset_password', 'change_timezone'].includes(action)) return
-    // One more press must not wipe the server again, cut its power or restart it.
+    // Another click must not reinstall the server again, cut its power or restart it.
     await press('OK')
     await waitFor(() => expect(screen.getByRole('button', { name: button })).toHaveProperty('disabled', true))
-    // The keyboard stays in the form, though the button can't have it.
+    // The focus stays in the form, although the disabled button can't have it.
     await waitFor(() => expect(document.activeElement?.closest('form')).not.toBeNull())
   })
 
-  it.each(['reinstall_os', 'restore'])('%s is confirmed anew when no answer came', async action => {
+  it.each(['reinstall_os', 'restore'])('%s must be confirmed again if no response arrives', async action => {
     await openScreen(`/vps/12/${action}`)
     const box = await screen.findByRole('checkbox')
     for (const select of screen.getAllByRole('combobox').filter(one => one instanceof HTMLSelectElement)) {
@@ -190,12 +190,12 @@ describe('a form', () => {
     await dialog(/look at the service before you try again/)
     expect(sent(`POST /vps/12/${action}`)).toHaveLength(1)
     await press('OK')
-    // A second press of Enter, which closed the message, acts on nothing; what was typed stays.
+    // If the customer closes the dialog with Enter, pressing it twice must not send the form again. The input stays.
     expect(button).toHaveProperty('disabled', true)
     expect(document.querySelector('input[type=password]')).toHaveProperty('value', password)
   })
 
-  it('wipes no server for a password that was mistyped', async () => {
+  it('does not reinstall a server when the passwords do not match', async () => {
     await openScreen('/vps/12/reinstall_os')
     await userEvent.selectOptions(await screen.findByLabelText('OS Distribution'), 'Debian')
     for (const [label, text] of Object.entries({ ...repeated, 'Login Password': 'Halvex#2026' }))
@@ -207,7 +207,7 @@ describe('a form', () => {
     expect(sent('POST /vps/12/reinstall_os')).toEqual([])
   })
 
-  it('takes no backup while another one runs', async () => {
+  it('shows an error when another backup is still running', async () => {
     await openScreen('/qs/61/backup')
     await userEvent.click(await screen.findByRole('checkbox'))
     await press('Continue')
@@ -218,7 +218,7 @@ describe('a form', () => {
     await dialog('Got error A backup of this server is running already.')
   })
 
-  it('that got no answer shows what the server is now', async () => {
+  it('reloads the server when no response arrives', async () => {
     await openScreen('/qs/61/change_hostname')
     await type('New Hostname', 'late.example')
     tellProvider('lost', '/change_hostname')
@@ -232,7 +232,7 @@ describe('a form', () => {
 })
 
 describe('reverse DNS', () => {
-  it('can send nothing before the names are there, and then sends them all', async () => {
+  it('can not be sent until the host names are loaded, and then sends all of them', async () => {
     tellProvider('fail', '/reverse_dns')
     await openScreen('/vps/12/reverse_dns')
     await screen.findByText(/could not answer/)
@@ -247,7 +247,7 @@ describe('reverse DNS', () => {
     ])
   })
 
-  it('keeps every address, also those without a host name', async () => {
+  it('keeps every address, even without a host name', async () => {
     const ips = { '203.0.113.12': null, '203.0.113.13': false, '2001:db8::12': 'six.example' }
     changeAnswer('/reverse_dns', answer => ('ips' in answer ? { ips } : answer))
     await openScreen('/vps/12/reverse_dns')
@@ -267,19 +267,19 @@ describe('traffic', () => {
     [1024 ** 2, 'bytes', false, '1024.00 KBytes'],
     [1536, 'bits', true, '12.00 KBits/s'],
     [500, 'bits', true, '4000.00 Bits/s'],
-  ])('of %s bytes in %s reads %s as %s', (value, metric, isRate, text) =>
+  ])('formats %s bytes in %s (rate: %s) as %s', (value, metric, isRate, text) =>
     expect(formatTraffic(value, metric, isRate)).toBe(text),
   )
 
-  it('draws no chart of a record that lacks a part', () => {
+  it('draws no charts for an incomplete record', () => {
     const record = { data: [{ name: 'Incoming' }, { name: 'Outgoing' }], history: { hour: { data: [] } } }
     expect(chartsOf(readAs(trafficRecord, record), key => key)).toEqual([])
   })
 
-  it('is asked for every five minutes while the screen is open, and never piles up charts', async () => {
+  it('is reloaded every five minutes while the screen is open, without leaking charts', async () => {
     const asked = () => requests.filter(({ address }) => address.startsWith('/vps/12/traffic_usage')).length
     const alive = () => Object.values(Chart.instances)
-    // It has a clock of its own.
+    // `vi.waitFor` polls with real timers, even while the test uses fake ones.
     const patiently = (check: () => void) => vi.waitFor(check, 30_000)
 
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
@@ -302,7 +302,7 @@ describe('traffic', () => {
 })
 
 describe('the console', () => {
-  it.each(['/vps/12', '/qs/61'])('of %s without a port names none', async path => {
+  it.each(['/vps/12', '/qs/61'])('shows no port for %s if the server has none', async path => {
     changeAnswer(path, ({ serviceInfo, ...answer }) => ({
       ...answer,
       serviceInfo: { ...(serviceInfo as object), vps_vnc_port: null, qs_vnc_port: null },
@@ -311,7 +311,7 @@ describe('the console', () => {
     expect((await screen.findByLabelText<HTMLInputElement>('VNC IP:Port')).value).toMatch(/\d:$/)
   })
 
-  it('grants an address access', async () => {
+  it('grants access to an IP address', async () => {
     await openScreen('/qs/61/setup_vnc')
     expect(await screen.findByLabelText('VNC IP:Port')).toHaveProperty('value', '198.51.100.61:5961')
     await userEvent.clear(screen.getByLabelText('IP to Grant VNC Access'))

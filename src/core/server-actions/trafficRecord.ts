@@ -2,7 +2,6 @@ import { anything, inOrder, maybe, readAs, readBy, type Read } from '@/core/api/
 
 export type Metric = 'bits' | 'bytes'
 
-/** A time and what went through in it. */
 type Point = [time: string, amount: number]
 const point = readBy((entry = []): Point => {
   const [time, amount] = readAs(inOrder(anything), entry)
@@ -12,7 +11,7 @@ const line = { name: '', data: [point] }
 const period = maybe({ data: [point] })
 const inOut = { in: maybe(0), out: maybe(0) }
 
-/** Amounts and rates are in bytes. */
+/** Amounts are in bytes, and rates in bytes per second. */
 export const trafficRecord = {
   data: [line],
   history: { hour: period, day: period },
@@ -27,7 +26,7 @@ const scales = [
   { above: 1024, sign: 'K' },
 ]
 
-/** An amount of bytes as the customer wants to read it, if it is known; a rate is one of each second. */
+/** Formats a number of bytes, or of bytes per second for a rate. An unknown number becomes a dash. */
 export function formatTraffic(bytes: number | undefined, metric: Metric, isRate = false) {
   if (bytes === undefined) return '–'
   const [factor, unit] = metric === 'bits' ? [8, 'Bits'] : [1, 'Bytes']
@@ -39,7 +38,7 @@ export function formatTraffic(bytes: number | undefined, metric: Metric, isRate 
 const timesOf = (points: Point[]) => points.map(([time]) => time)
 const amountsOf = (points: Point[]) => points.map(([, amount]) => amount)
 
-/** What the three charts draw; nothing while the record lacks a part. */
+/** Returns the data of the three charts, or none if the record is incomplete. */
 export function chartsOf({ data, history }: TrafficRecord, t: (key: string) => string) {
   const [incoming, outgoing] = data
   const { hour, day } = history

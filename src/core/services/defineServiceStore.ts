@@ -10,32 +10,32 @@ import { asText, valueOf } from './list/serviceRows'
 import { titleFields } from './modules'
 import { initialBilling, serviceDetails, type ClientLink, type ServiceDetails } from './serviceDetails'
 
-/** The provider's answers are read after these examples (see `readAs`). */
+/** `row`, `service` and `own` are examples that define how the provider's responses are read (see `readAs`). */
 interface StoreRules<Row extends object, Service extends object, Own extends object> {
   module: string
-  /** What the store calls its list of services; the shared screens read it as `rows`. */
+  /** The state property that holds the list of services. The shared screens read it as `rows`. */
   list: string
-  /** What the list shows of a service. */
+  /** A service in the module's list. */
   row: Row
-  /** The service itself. */
+  /** The full record of a single service. */
   service: Service
-  /** What only this module tells of a service. */
+  /** Further fields of the response that only this module has, or that it reads differently. */
   own?: Own
-  /** What of it has another name in the provider's answer. */
+  /** Names of `own` fields in the response, where they differ: `{ osTemplate: 'os_template' }`. */
   ownFields?: Partial<Record<keyof Own, string>>
-  /** The service's id, where its fields stand in the answer itself. */
+  /** The id field, if the response has the service's fields at its top level instead of in `serviceInfo`. */
   flatId?: keyof Service & string
-  /** What the state begins with where that isn't empty; mostly just how bills begin. */
+  /** Initial values that aren't empty. Most modules have only those of the billing details. */
   initial?: object
 }
 
-/** A getter of the field of `serviceInfo` that names the service. */
+/** Creates a getter for a field of `serviceInfo` that names the service. */
 const titleOf =
   (field = '') =>
   (store: object) =>
     asText(valueOf((store as { serviceInfo: object }).serviceInfo, field))
 
-/** The store of a service module: its list, and the one service that its view shows. */
+/** Defines the store of a service module. It holds the module's list and the service that is currently open. */
 export function defineServiceStore<Row extends object, Service extends object, Own extends object = object>(
   id: string,
   {
@@ -64,7 +64,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
   }
 
   const newestList = newestLoad()
-  /** An action that ends meanwhile doesn't end it. */
+  /** Separate from `loading`, which must stay true if an action ends before the list has loaded. */
   let isListLoading = false
   const newestService = newestLoad()
 
@@ -72,7 +72,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
     const begin = {
       loading: false,
       error: false as unknown,
-      /** The id that the details below were answered for. */
+      /** The id of the service that the details below belong to. */
       loadedId: '',
       linkDisplay: false as string | false,
       responseText: '',
@@ -102,7 +102,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
         try {
           const request = () => apiClient.get(serviceAddress(module), [row])
           const rows = await newestList(request, () => void this.getAll())
-          // Thousands of rows that never change need no watching.
+          // There may be thousands of rows, and they never change, so they don't need to be reactive.
           Object.assign(this, { [list]: markRaw(rows), error: false })
         } catch (failure) {
           if (failure instanceof OutdatedAnswer) return
@@ -113,7 +113,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
         Object.assign(this, { loading: false })
       },
 
-      /** Rejects when the service can't be loaded; the store then stays as it was. */
+      /** Loads a service. Rejects if that fails, and leaves the store unchanged. */
       async getById(serviceId: number | string) {
         const rowsBefore = valueOf(this, list)
         const request = () => apiClient.get(serviceAddress(module, serviceId), answered)
@@ -128,9 +128,9 @@ export function defineServiceStore<Row extends object, Service extends object, O
         Object.assign(this, {
           loading,
           error,
-          // A list that was opened meanwhile stays.
+          // Keep a list that was loaded during this request.
           ...(rows !== rowsBefore && { [list]: rows }),
-          // What the server has said of an action stands until it is left.
+          // If the same service is reloaded, keep the server's response to an action: the page may still show it.
           ...(loadedId === String(serviceId) && { linkDisplay, responseText, queueId }),
           ...Object.fromEntries(parts),
           ...(flatId && { serviceInfo: answer }),
@@ -138,7 +138,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
         })
       },
 
-      /** Starts a queued action on the server; yields whether the server took it. */
+      /** Starts a queued action on the server. Resolves with whether the server accepted it. */
       async queue(serviceId: number | string, link: string) {
         Object.assign(this, { loading: true })
         try {
@@ -159,7 +159,7 @@ export function defineServiceStore<Row extends object, Service extends object, O
   })
 }
 
-/** What the shared screens use of any module's store. */
+/** The part of a module's store that the shared screens use. */
 export type ServiceModuleStore = Pick<
   ReturnType<ReturnType<typeof defineServiceStore<object, object>>>,
   | 'loading'

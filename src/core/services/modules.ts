@@ -1,7 +1,7 @@
 import type { MessageKey } from '@/core/messages/translator'
 import type texts from '@/locales/en/common.json'
 
-/** The fields that customers know a service by, without their prefix. Each has its label in `common.labels`. */
+/** Fields by which customers recognize a service, without the module's prefix. `common.labels` has their labels. */
 export const knownNames = [
   'hostname',
   'ip',
@@ -9,18 +9,18 @@ export const knownNames = [
   'key',
 ] as const satisfies (keyof typeof texts.labels)[]
 
-/** All that the portal needs to know of a kind of service to name, list and find it. */
+/** How the portal names, lists and finds the services of one kind. */
 interface ServiceModule {
-  /** The key of its name, in the menu and wherever several are meant; a single one is `portal.kinds.<module>`. */
+  /** Message key of the plural name, as in the menu. The singular is `portal.kinds.<module>`. */
   name: MessageKey
   icon: string
-  /** Its records' fields begin with it: `vps_hostname`. */
+  /** The prefix of field names in the module's records: `vps` in `vps_hostname`. */
   prefix: string
-  /** What the dashboard and the standard list name a service by. */
+  /** The field that names a service on the dashboard and in the standard list. */
   listedBy: (typeof knownNames)[number]
-  /** The fields that name it elsewhere, the first one before all, without their prefix. */
+  /** The fields that name a service elsewhere, without the prefix, the most important first. */
   titles: string[]
-  /** Its segment in addresses, where that is another word. */
+  /** The module's segment in URLs, if it differs from the module's name. */
   modulePath?: string
   isInMenu: boolean
   isOrdered: boolean
@@ -69,13 +69,13 @@ export const serviceModules: Record<string, ServiceModule | undefined> = {
   }),
 }
 
-/** The segment that a module has in routes and API addresses. */
+/** Returns a module's segment in routes and API URLs. */
 export function moduleLinks(module: string): string {
   if (typeof module !== 'string') throw new TypeError('moduleLinks expects a string parameter')
   return serviceModules[module]?.modulePath ?? module
 }
 
-/** The fields that name a service, as its records call them: `vps_hostname`. */
+/** Returns the fields that name a service, with the module's prefix: `vps_hostname`. */
 export const titleFields = (module: string) => {
   const { prefix = '', titles = [] } = serviceModules[module] ?? {}
   return titles.map(title => `${prefix}_${title}`)

@@ -2,8 +2,8 @@ import { panelAddress } from '@/core/api/addresses'
 import { useAuthStore } from '@/core/stores/authStore'
 
 /**
- * A file of the provider's panel, which takes the session in its address. It is for `fetchFile` wherever the provider
- * allows that: browsers keep, show and copy the addresses of links and pictures.
+ * Returns the URL of a file in the provider's panel. It contains the session id, so load it with `fetchFile` wherever
+ * the provider allows that: browsers store, show and copy the URLs of links and images.
  */
 export const panelLink = (page: string, fields: Record<string, string>) =>
   `${panelAddress(page)}?${new URLSearchParams({

@@ -1,7 +1,7 @@
 import { isRecord } from '@/core/api/answers'
 import { anything, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 
-/** A button of a service's page; `link` is the last segment of the address that it opens. */
+/** A button on a service's page. `link` is the last segment of the URL that it opens. */
 export const clientLink = { link: must(''), label: '', icon: '', icon_text: '', help_text: '' }
 export type ClientLink = Read<typeof clientLink>
 
@@ -11,7 +11,7 @@ const cells = readBy((row = []) =>
 )
 const columns = { title: '', size: 0, header: cells, rows: [cells] }
 
-/** Lines of a description and a value, or a table with a header. */
+/** Either rows of a description and a value, or a table with a header. */
 export type InfoTable =
   ({ type?: undefined } & Read<typeof lines>) | ({ type: 'table' } & Read<typeof columns>)
 
@@ -20,7 +20,7 @@ export const infoTable = readBy((table): InfoTable | undefined => {
   return table.type === 'table' ? { type: 'table', ...readAs(columns, table) } : readAs(lines, table)
 })
 
-/** What isn't known of the bill stays empty, and is left out. */
+/** Fields that are missing from the response are empty, and the screens omit them. */
 export const billingDetails = {
   service_last_invoice_date: '',
   service_payment_status: '',
@@ -35,7 +35,7 @@ export const billingDetails = {
 }
 export type BillingDetails = Read<typeof billingDetails>
 
-/** What most stores hold before a service has been loaded. */
+/** The initial billing state of most stores, before a service is loaded. */
 export const initialBilling = {
   billingDetails: {
     ...readAs(billingDetails, {}),
@@ -47,10 +47,10 @@ export const initialBilling = {
   serviceExtra: [],
 }
 
-/** A table of lines that is empty yet. */
+/** Returns a table without rows, for a store's initial state. */
 export const emptyLines = (title: string): InfoTable => ({ title, rows: [] })
 
-/** What the provider answers of every kind of service, beside the service itself. */
+/** The fields of the response that every kind of service has, besides the service itself. */
 export const serviceDetails = {
   client_links: [clientLink],
   billingDetails,
@@ -62,7 +62,7 @@ export const serviceDetails = {
 }
 export type ServiceDetails = Read<typeof serviceDetails>
 
-/** The operating systems that a server can have: by distribution, then by template, the version's name. */
+/** The operating systems that a server can have: `{ [distribution]: { [template]: versionName } }`. */
 export const systemTemplates = tableOf(tableOf(''))
 export type SystemTemplates = Read<typeof systemTemplates>
 

@@ -6,17 +6,17 @@ import { serviceModules } from './modules'
 type Screen = () => Promise<Component>
 
 interface RouteRules {
-  /** The namespaces of the screens' own texts. */
+  /** The message namespaces of the module's own screens. */
   texts?: string[]
-  /** What may follow the order's address: `/:hostname?/:type?`. */
+  /** Parameters that follow the order's path: `/:hostname?/:type?`. */
   order?: string
-  /** Further addresses that the view shows, below a service's own: `/:link(backups)/:name/:task`. */
+  /** Further paths below a service's own that open its view: `/:link(backups)/:name/:task`. */
   view?: string[]
 }
 
 /**
- * The addresses that every service module has: its list, its order, which sells packages where no screen of its own is
- * named, and a service with its sub-screens.
+ * Returns the routes of a service module: its list, its order page if it has one, and a service with its sub-screens.
+ * The order page defaults to `PackageOrder`.
  */
 export function serviceRoutes(
   module: string,
@@ -24,7 +24,7 @@ export function serviceRoutes(
   { texts = [module], order = '', view = [] }: RouteRules = {},
 ): RouteRecordRaw[] {
   const path = serviceRoute(module)
-  // What services share takes its texts from the virtual servers', which have the most.
+  // The screens that all modules share use texts of the `vps` namespace.
   const meta = { i18n: [...new Set([...texts, 'vps'])] }
 
   const orderScreen = screens.order

@@ -5,5 +5,5 @@ const colours: Record<string, 'success' | 'warning' | 'danger' | undefined> = {
   canceled: 'danger',
 }
 
-/** The style kit's colour of a service's status; the rarer statuses have none. */
+/** Returns Bootstrap's name for the colour of a status. Rare statuses have none. */
 export const statusColour = (status: string) => colours[status]

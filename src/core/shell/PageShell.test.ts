@@ -18,7 +18,7 @@ const onSmallWindow = () =>
     )
 
 describe('the side menu', () => {
-  it('remembers what a press of its button does', async () => {
+  it('remembers whether it is collapsed', async () => {
     document.cookie = 'toggleState=closed; path=/'
     await openScreen('/')
     const button = await screen.findByRole('button', { name: 'Menu' })
@@ -31,7 +31,7 @@ describe('the side menu', () => {
     expect(body.contains('sidebar-collapse')).toBe(true)
   })
 
-  it('opens over a small window, never collapses there, and closes with a press elsewhere', async () => {
+  it('covers a small window instead of collapsing, and closes on a click outside', async () => {
     document.cookie = 'toggleState=closed; path=/'
     onSmallWindow()
     await openScreen('/')
@@ -43,7 +43,7 @@ describe('the side menu', () => {
     expect(document.cookie).toContain('toggleState=closed')
   })
 
-  it('takes the keyboard along over a small window, and gives it back', async () => {
+  it('gets the focus in a small window, and returns it to its button on Escape', async () => {
     onSmallWindow()
     await openScreen('/')
     const button = await screen.findByRole('button', { name: 'Menu' })
@@ -59,12 +59,12 @@ describe('the side menu', () => {
     ['/cart/7,9', true],
     ['/cartx', false],
     ['/account/pass', false],
-  ])('counts %s to billing: %s', (path, expected) => {
+  ])('treats %s as a billing page: %s', (path, expected) => {
     expect(isActiveSection(['cart', 'invoices'], path)).toBe(expected)
   })
 })
 
-it('leads along the breadcrumbs, but neither to the current page nor to an empty path', async () => {
+it('links all breadcrumbs except the current page and those without a path', async () => {
   await openScreen('/')
   useSiteStore().setBreadcrums([
     ['/home', 'Start'],
@@ -80,7 +80,7 @@ it('leads along the breadcrumbs, but neither to the current page nor to an empty
   ).toEqual(['Start'])
 })
 
-it('marks where the customer is, and reads a new page from its heading on', async () => {
+it('marks the current page in the menu and focuses the heading of a new page', async () => {
   const router = await openScreen('/home')
   const menu = within(await screen.findByRole('navigation', { name: 'Menu' }))
   const marked = () =>
@@ -105,7 +105,7 @@ describe('the global search', () => {
     return within(await screen.findByRole('search'))
   }
 
-  it('filters as one types, and opens a hit with the keyboard', async () => {
+  it('filters while the customer types, and opens a hit with the keyboard', async () => {
     const router = await openScreen('/')
     const box = await searchBox()
     const field = box.getByRole('combobox')
@@ -114,7 +114,7 @@ describe('the global search', () => {
     expect(field.getAttribute('aria-activedescendant')).toBe(hit.id)
     await userEvent.keyboard('{Enter}')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/vps/14'))
-    // The next hit is one key away.
+    // The focus stays in the search box, so the next hit is one key away.
     expect(document.activeElement).toBe(field)
     expect(box.getByRole('option')).toBeTruthy()
     await userEvent.clear(field)
@@ -122,7 +122,7 @@ describe('the global search', () => {
     box.getByText('No search results found')
   })
 
-  it('leaves a small window to the page that was chosen', async () => {
+  it('closes in a small window when a hit is opened', async () => {
     onSmallWindow()
     const router = await openScreen('/')
     const box = await searchBox()
@@ -132,7 +132,7 @@ describe('the global search', () => {
     expect(box.queryByRole('listbox')).toBeNull()
   })
 
-  it('asks the provider once for a term of 18 characters, and says nothing before he has answered', async () => {
+  it('asks the provider once for an 18-character term, and shows "No results" only after the answer', async () => {
     await openScreen('/')
     const box = await searchBox()
     const field = box.getByRole('combobox')
@@ -144,7 +144,7 @@ describe('the global search', () => {
     expect(requests.filter(({ address }) => address.startsWith('/search?'))).toHaveLength(1)
   })
 
-  it('stays closed for whoever has gone on while the provider was looking', async () => {
+  it('stays closed if the customer clicks elsewhere before the provider answers', async () => {
     await openScreen('/')
     const box = await searchBox()
     const { fetch } = provider
@@ -163,7 +163,7 @@ describe('the global search', () => {
     expect(box.getByRole('combobox').getAttribute('aria-expanded')).toBe('false')
   })
 
-  it('finds a key that was not there yet, and keeps it when the index is loaded anew', async () => {
+  it('asks again for a key that was not found, and keeps the hit when the index is reloaded', async () => {
     await openScreen('/')
     const box = await searchBox()
     const field = box.getByRole('combobox')
@@ -183,7 +183,7 @@ describe('the global search', () => {
     await box.findByRole('option')
   })
 
-  it('tells a lost index from an empty one, and asks again when it is needed', async () => {
+  it('shows an error if the index fails to load, and retries when the customer types', async () => {
     tellProvider('fail', '/search')
     await openScreen('/')
     const box = await searchBox()
@@ -194,7 +194,7 @@ describe('the global search', () => {
     expect((await box.findByRole('option')).textContent).toContain('web2.sample.example')
   })
 
-  it('searches the services of the session that has taken over', async () => {
+  it('loads the index of the new session when the session changes', async () => {
     await openScreen('/', { as: 'new' })
     const box = await searchBox()
     useAuthStore().install({ name: 'Kim Sample' }, signInAs('kim').id)
@@ -203,7 +203,7 @@ describe('the global search', () => {
     expect((await box.findByRole('option')).textContent).toContain('web2.sample.example')
   })
 
-  it('shows everything at a press, with the keyboard in its field, and hides it at the next', async () => {
+  it('lists everything and gets the focus when its button is pressed, and closes at the next press', async () => {
     await openScreen('/')
     const box = await searchBox()
     await userEvent.type(box.getByRole('combobox'), 'web2')
@@ -219,13 +219,13 @@ describe('the global search', () => {
 })
 
 describe('the page-wide widgets', () => {
-  it('give a new password its checklist, wherever it appears', async () => {
+  it('show the checklist when a new-password input gets the focus', async () => {
     await openScreen('/account/pass')
     await userEvent.click(await screen.findByLabelText('New Password'))
     expect(document.querySelectorAll('#pr-box li')).toHaveLength(6)
   })
 
-  it('show one tip at a time, for the keyboard too', async () => {
+  it('show one tip at a time, also for keyboard users', async () => {
     await openScreen('/')
     const cart = await screen.findByRole('link', { name: 'Cart' })
     cart.focus()

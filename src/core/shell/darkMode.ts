@@ -7,7 +7,7 @@ const systemHasIt = () =>
 
 const choice = browserStorage.getItem(storageKey)
 
-/** The shared flag: as the customer last chose in this browser, else as the system has it. */
+/** Whether dark mode is on: the customer's last choice in this browser, or else the system's setting. */
 export const isDarkMode = ref(choice === null ? systemHasIt() : choice === 'true')
 
 export function setDarkMode(isDark: boolean) {

@@ -3,7 +3,7 @@ import { directionOf } from '@/core/messages/locales'
 import { currentLocale } from '@/core/messages/translator'
 import { useSiteStore } from '@/core/stores/siteStore'
 
-/** Keeps the document's title, language and direction those of the page that is shown. */
+/** Keeps the document's title, language and text direction up to date. */
 export function documentHead(portal: App) {
   const stop = watchEffect(() => {
     document.title = [useSiteStore().title, 'My Halvex'].filter(Boolean).join(' | ')

@@ -16,7 +16,7 @@ function showSheet(address: string) {
 
   const sheet = old.cloneNode() as HTMLLinkElement
   sheet.href = address
-  // The old one stays until the new one is there, or the page would stand bare for a moment.
+  // Keep the old style sheet until the new one has loaded, to avoid a flash of unstyled content.
   sheet.addEventListener('load', () => {
     if (sheet !== coming) return
     coming = undefined
@@ -28,8 +28,9 @@ function showSheet(address: string) {
 }
 
 /**
- * Gives the page the layout kit's sheet for the direction of its language. The page begins with what the portal's own
- * screens use of it. The provider's answers may name anything, so the whole kit with all its icons takes over.
+ * Loads the layout kit's style sheet for the text direction of the current language. The built page starts with a
+ * subset: the classes that the portal's own code uses. The whole kit follows once `wantsWholeKit` returns true,
+ * because markup from the provider may use any of its classes and icons.
  */
 export function useLayoutSheet(wantsWholeKit: () => boolean) {
   const first = sheetOf()?.getAttribute('href') ?? leftToRight

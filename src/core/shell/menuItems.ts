@@ -12,7 +12,7 @@ export interface MenuGroup {
   menu: 'billing' | 'settings'
   icon: string
   text: MessageKey
-  /** The pages that belong to the group, without their leading slash. */
+  /** The paths of the group's pages, without the leading slash. */
   activecheck: string[]
 }
 
@@ -64,7 +64,7 @@ const settings = [
 
 export const menuItems = { main, billing, settings }
 
-/** Whether a page is one of the listed ones or lies below one. */
+/** Whether a path is one of the listed pages or below one of them. */
 export function isActiveSection(activecheck: string[], path: string) {
   const page = path.replace(/^\//, '')
   return activecheck.some(entry => page === entry || page.startsWith(`${entry}/`))

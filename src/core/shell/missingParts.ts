@@ -3,11 +3,11 @@ import { START_LOCATION, useRouter } from 'vue-router'
 import { openDialogs } from '@/core/dialogs/dialogs'
 import { openAnew } from '@/core/router/openAnew'
 
-/** What the build's loader could not fetch. It also tells of what was only fetched ahead, which no customer misses. */
+/** Vite's errors for files that failed to load. They include failed prefetches, which customers don't notice. */
 const missing = new WeakSet<Error>()
 const remember = ({ payload }: VitePreloadErrorEvent) => missing.add(payload)
 
-/** Opens a screen anew when a part of it can't be loaded, or says so; for whole screens the router does. */
+/** Reloads the page or shows an error when a lazy component fails to load. For whole screens, the router does this. */
 export function useMissingParts() {
   addEventListener('vite:preloadError', remember)
   onScopeDispose(() => removeEventListener('vite:preloadError', remember))
@@ -18,9 +18,9 @@ export function useMissingParts() {
 
   onErrorCaptured(error => {
     if (!missing.has(error)) return
-    // What a dialog is about must not be cut off.
+    // A page that was just loaded can't be outdated, and a reload would interrupt what an open dialog is about.
     const mayBeOld = hasMoved && !openDialogs.length
-    // A part of the page around the first screen may be missed before its address counts.
+    // A component of the page shell can fail before the first navigation is complete.
     void router.isReady().then(
       () => openAnew(router.currentRoute.value, mayBeOld),
       () => undefined,

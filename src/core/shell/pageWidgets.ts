@@ -4,7 +4,7 @@ import { dom } from '@/core/widgets/dom'
 const hasTip = '[data-toggle="tooltip"], [data-toggle="popover"]'
 
 let open: { element: Element; popup: { dispose: () => void } } | undefined
-/** Counts the tips that were called off, so that one whose code comes later isn't shown any more. */
+/** Counts closed tips, so that a tip isn't shown if it was closed while its code was loading. */
 let closings = 0
 
 function closeTip() {
@@ -14,8 +14,9 @@ function closeTip() {
 }
 
 /**
- * Whoever enlarges the page moves the pointer onto a tip to read it. The tip lets the pointer through, so its place tells,
- * with what lies between it and its element. What has a tip of its own there shows that.
+ * Whether the pointer is on the open tip, or in the gap between the tip and its element. The tip must stay open then:
+ * customers who zoom in move the pointer onto a tip to read it. The tip gets no pointer events, so this compares
+ * positions. If the element below the tip has a tip, too, that one opens instead.
  */
 function isOnTip(event: Event) {
   const tip = document.querySelector('.tooltip, .popover')
@@ -25,7 +26,7 @@ function isOnTip(event: Event) {
   return x > left && x < right && y > top - 10 && y < bottom + 10
 }
 
-/** Shows the tip of the element under the pointer or the focus; there is one at a time. */
+/** Shows the tip of the element that has the pointer or the focus. Only one tip is open at a time. */
 async function followTip(event: Event) {
   const element = (event.target as Element).closest<HTMLElement>(hasTip)
   if (element === open?.element || (!element && isOnTip(event))) return
@@ -39,7 +40,7 @@ async function followTip(event: Event) {
   const options = {
     title: element.title,
     trigger: 'manual' as const,
-    // A tip under the pointer must not catch its clicks.
+    // Clicks pass through the tip to the element below it.
     customClass: 'pe-none',
     fallbackPlacements: ['bottom', 'top', 'right', 'left'],
   }
@@ -50,20 +51,20 @@ async function followTip(event: Event) {
   popup.show()
 }
 
-/** A press calls a tip off, but where it does nothing else: a finger has no other way to a heading's tip. */
+/** A click closes the tooltip of a link or button. It opens any other tip, since touch screens can't hover. */
 function pressTip(event: Event) {
   const element = (event.target as Element).closest(hasTip)
   if (element?.matches('[data-toggle="popover"], :not(a, button)')) void followTip(event)
   else closeTip()
 }
 
-/** A new password gets its checklist when it is first typed into. */
+/** Adds the checklist of requirements to a new-password input when it gets the focus. */
 function attachChecklist({ target }: Event) {
   if ((target as Element).matches('input.pr-password'))
     dom.select(target as HTMLInputElement).passwordRequirements()
 }
 
-/** Safari gives the focus to a link or a button that is pressed only where that has a `tabindex`; others always do. */
+/** Safari doesn't focus a link or button on click unless it has a `tabindex`. */
 function letTakeFocus({ target }: Event) {
   const pressed = (target as Element).closest<HTMLElement>('a[href], button')
   pressed?.setAttribute('tabindex', String(pressed.tabIndex))
@@ -79,7 +80,7 @@ const listeners: [string, (event: Event) => unknown][] = [
   ['focusin', attachChecklist],
 ]
 
-/** The page-wide widgets. They listen on the document, so that elements that appear later have them too. */
+/** Installs the page-wide widgets. They listen on the document, so they also work for elements that are added later. */
 export function usePageWidgets() {
   for (const [event, listener] of listeners) document.addEventListener(event, listener)
   onScopeDispose(() => {

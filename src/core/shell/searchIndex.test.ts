@@ -37,12 +37,12 @@ describe('the search', () => {
     ['12', [12]],
     ['nightly', []],
     ['(', []],
-  ])('for %s finds the services %j', (term, ids) => {
+  ])('finds %s in the services %j', (term, ids) => {
     const found = filterSearchResults(index, term)
     expect(found.map(row => (row[0] === 'vps' ? row[2] : row[1]))).toEqual(ids)
   })
 
-  it('says what a hit is, and where it leads', () => {
+  it('returns the fields of a hit and the link to its service', () => {
     expect(searchRowFields(vps, web)).toEqual([
       { label: 'Hostname', value: 'web1.example' },
       { label: 'IP', value: '203.0.113.12' },
@@ -61,9 +61,9 @@ it.each([
   ['id', 'ID'],
   ['ip', 'IP'],
   ['ROOT_pass', 'Root Pass'],
-])('reads %s as %s', (name, text) => expect(humanizeFieldName(name)).toBe(text))
+])('turns the field name %s into %s', (name, text) => expect(humanizeFieldName(name)).toBe(text))
 
-it('marks a term as it was typed, whatever its characters mean elsewhere', () => {
+it('highlights a term that contains special characters of regular expressions', () => {
   expect(highlightMatches('a(B)a(b)', '(b')).toEqual([
     { text: 'a', isMatch: false },
     { text: '(B', isMatch: true },

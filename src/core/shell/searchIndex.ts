@@ -7,19 +7,19 @@ import { anything, inOrder, must, readAs, readBy, tableOf, type Read } from '@/c
 export const searchTable = {
   /** The name of the id field. */
   id: '',
-  /** The searched fields, in row order; the id field stands first where it is searched. */
+  /** The searched fields in row order. If the id is searched, it comes first. */
   search: inOrder(''),
-  /** Fields that are shown with a row and not searched. */
+  /** Fields that are shown but not searched. */
   extra: inOrder(''),
   prefix: '',
-  /** What the service's id is appended to, to form the address of its page. */
+  /** The path of a service's page, up to the id. */
   link: must(''),
   label: '',
   table: '',
 }
 export type SearchTable = Read<typeof searchTable>
 
-/** The table's key, the extra values, the service's id, then the searched values. */
+/** One service: the table's key, the extra values, the service's id, then the searched values. */
 export type SearchRow = [table: string, ...values: unknown[]]
 
 const searchRow = readBy((row): SearchRow | undefined => {
@@ -37,7 +37,7 @@ interface ShownField {
 
 let request: { session: string | null; answer: Promise<SearchIndex> } | undefined
 
-/** The session's index; the search box and the dashboard share one request. */
+/** Loads the session's search index. The search box and the dashboard share one request. */
 export function loadSearchIndex(session: string | null): Promise<SearchIndex> {
   if (request?.session === session) return request.answer
   const answer = apiClient.get(apiAddress('search'), searchIndex)
@@ -45,7 +45,7 @@ export function loadSearchIndex(session: string | null): Promise<SearchIndex> {
   const forget = () => {
     if (request?.answer === answer) request = undefined
   }
-  // An empty index is not kept: the customer's first order would never show.
+  // Don't cache an empty index, or the customer's first order would never show up.
   answer
     .then(({ results }) => {
       if (!results.length) forget()
@@ -54,26 +54,25 @@ export function loadSearchIndex(session: string | null): Promise<SearchIndex> {
   return answer
 }
 
-/** Rises with every order, for those who show the index. */
+/** Changes whenever the index becomes outdated, so that components can reload it. */
 export const indexVersion = ref(0)
 
-/** After an order the index lacks the new service. */
+/** Discards the index. Call this after an order, or when a service's host name or IP address has changed. */
 export function outdateSearchIndex() {
   request = undefined
   indexVersion.value++
 }
 
-/** What the provider finds beyond the index. */
+/** Asks the provider for services that can't be found in the index. */
 export async function searchRemote(term: string): Promise<SearchRow[]> {
   const address = `${apiAddress('search')}?search=${encodeURIComponent(term)}`
   const { results } = await apiClient.get(address, { results: [searchRow] })
   return results
 }
 
-/** Where the service's id stands in a row. */
 const idPosition = ({ extra }: SearchTable) => 1 + extra.length
 
-/** What the index says of a row's kind; nothing of a kind that it doesn't know, or where no service is named. */
+/** Returns the table that a row belongs to, or `undefined` if the table is unknown or the row has no service id. */
 export function kindOf({ tables }: SearchIndex, row: SearchRow) {
   const table = tables[row[0]]
   return table && (row[idPosition(table)] ?? '') !== '' ? table : undefined
@@ -85,7 +84,7 @@ export const serviceIdOf = (table: SearchTable, row: SearchRow) => String(row[id
 
 export const serviceLinkOf = (table: SearchTable, row: SearchRow) => `${table.link}${serviceIdOf(table, row)}`
 
-/** The rows with a searched text that contains the term. */
+/** Returns the rows in which a searched text contains the term. */
 export function filterSearchResults(index: SearchIndex, term: string): SearchRow[] {
   const wanted = term.toLowerCase()
   return index.results.filter(row => {
@@ -126,7 +125,7 @@ export function searchRowFields(table: SearchTable, row: SearchRow): ShownField[
   return [...searched, ...extra].filter(({ value }) => value.trim())
 }
 
-/** A text cut into the pieces that match a term, ignoring case, and those between them. */
+/** Splits a text into the pieces that match a term, ignoring case, and the pieces between them. */
 export function highlightMatches(text: string, term: string): { text: string; isMatch: boolean }[] {
   if (!term) return [{ text, isMatch: false }]
   const literally = new RegExp(`(${term.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')})`, 'gi')

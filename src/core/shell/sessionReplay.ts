@@ -3,7 +3,7 @@ import { settings } from '@/core/settings'
 import { useAuthStore } from '@/core/stores/authStore'
 import { loadScript } from '@/core/widgets/loadScript'
 
-/** Tells the session-replay tag, where the page has one, who the customer is. */
+/** Loads the session replay script, if the deployment has one, and tells it who the customer is. */
 export function useSessionReplay() {
   const auth = useAuthStore()
   const identify = () => {

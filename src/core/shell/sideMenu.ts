@@ -1,13 +1,13 @@
 import { onScopeDispose, ref } from 'vue'
 
 const options: Record<'EnableRemember' | 'NoTransitionAfterReload', boolean> = {
-  /** The state is saved in the cookie and restored from it. */
+  /** Whether the menu's state is saved in a cookie and restored from it. */
   EnableRemember: true,
-  /** A restored collapsed state is applied without its animation. */
+  /** Whether a restored collapsed state is applied without animation. */
   NoTransitionAfterReload: false,
 }
 
-/** Up to this width the menu opens over the page. */
+/** Up to this width, the menu covers the page when it is open. */
 export const smallWindow = '(max-width: 992px)'
 
 const body = document.body.classList
@@ -17,7 +17,7 @@ function savedState(): string | undefined {
   return cookie && decodeURIComponent(cookie.slice('toggleState='.length))
 }
 
-/** The side menu's state lives in classes of the page body; the layout kit's sheet draws it from them. */
+/** Controls the side menu by setting CSS classes on the `body`, which the layout kit's style sheet uses. */
 export function useSideMenu() {
   const window = matchMedia(smallWindow)
   const isOpen = ref(false)
@@ -32,7 +32,7 @@ export function useSideMenu() {
   }
 
   function restoreSidebarState() {
-    // A window of exactly 992 pixels is wide to the layout kit; the next step of its sheet makes it a small one.
+    // At exactly 992 pixels, the layout kit's `lg` breakpoint already counts the window as wide, but `xl` doesn't.
     body.toggle('sidebar-expand-xl', window.matches)
     body.toggle('sidebar-expand-lg', !window.matches)
 
@@ -50,7 +50,7 @@ export function useSideMenu() {
     saveSidebarState(!isOpen.value)
     body.toggle(window.matches ? 'sidebar-open' : 'sidebar-collapse')
     readState()
-    // What opens over the page takes the keyboard with it.
+    // Move the focus into the menu if it covers the page.
     if (window.matches && isOpen.value) document.querySelector<HTMLElement>('.main-sidebar a')?.focus()
   }
 
@@ -61,13 +61,13 @@ export function useSideMenu() {
     readState()
   }
 
-  /** The Escape key gives the keyboard back to the button that opened the menu. */
+  /** Closes the menu on Escape and returns the focus to its button. */
   function leaveSidebar() {
     if (window.matches) document.querySelector<HTMLElement>('[data-widget="pushmenu"]')?.focus()
     closeSidebar()
   }
 
-  /** A press elsewhere closes the menu, and so does the keyboard when it goes on behind it. */
+  /** Closes the menu when the customer clicks outside it or moves the focus out of it. */
   function closeSidebarOnOutsideClick({ target }: Event) {
     if (!(target as Element).closest('.main-sidebar, [data-widget="pushmenu"]')) closeSidebar()
   }

@@ -11,10 +11,10 @@ import {
   type SearchRow,
 } from './searchIndex'
 
-/** A term of this length is a key that only the provider can look up. */
+/** The length of a licence key. Keys aren't in the index, so the provider has to look them up. */
 const remoteTermLength = 18
 
-/** What is typed into the search box, what it finds, and the hit that the keyboard has reached. */
+/** The state of the search box: the typed term, the hits and the selected hit. */
 export function useSearch() {
   const auth = useAuthStore()
   const {
@@ -23,7 +23,7 @@ export function useSearch() {
     load,
   } = useLoading(() => loadSearchIndex(auth.sessionId), { label: 'search index failed' })
 
-  /** What the provider has found beyond it, which stays when it is loaded anew. */
+  /** Services that the provider found outside the index. They stay when the index is reloaded. */
   const found = shallowRef<SearchRow[]>([])
   const index = computed(
     () => ownIndex.value && { ...ownIndex.value, results: [...ownIndex.value.results, ...found.value] },
@@ -34,9 +34,9 @@ export function useSearch() {
   const showsAll = ref(false)
   const isAsking = ref(false)
   const lookUpFailure = ref('')
-  /** Why nothing may have been found. */
+  /** An error that may be the reason why nothing was found. */
   const failure = computed(() => indexFailure.value || lookUpFailure.value)
-  /** The position among the hits; -1 for none. */
+  /** The position of the selected hit, or -1. */
   const selected = ref(-1)
   let lastRemoteTerm = ''
 
@@ -70,7 +70,7 @@ export function useSearch() {
     found.value = [...found.value, ...rows]
     if (wanted !== lastRemoteTerm) return
     isAsking.value = false
-    // What isn't there yet may be there later.
+    // Ask again if the same term is typed later: the service may exist by then.
     if (!rows.length) lastRemoteTerm = ''
   }
 
@@ -81,7 +81,7 @@ export function useSearch() {
       close()
       return
     }
-    // At once: opened by the answer, the list would cover the page that the customer has gone on to.
+    // Open the list now, not when the provider answers: it could cover a page that the customer has opened since.
     open(false)
     if (wanted.length === remoteTermLength && wanted !== lastRemoteTerm) void askProvider(wanted)
   })
@@ -97,7 +97,7 @@ export function useSearch() {
   }
 
   watch(indexVersion, load)
-  // The index belongs to a session.
+  // Each session has its own index.
   watch(
     () => auth.sessionId,
     session => {

@@ -1,21 +1,21 @@
 import { anything, maybe, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 
-/** A card as the provider lists it: masked, with the state of its verification. */
+/** A payment card with a masked number and the state of its verification. */
 const paymentCard = {
   cc: must(''),
   cc_exp: '',
-  /** The two small amounts have been charged; the customer has yet to tell them. */
+  /** Two small amounts have been charged. The customer has to enter them to verify the card. */
   verify_charged: false,
   verified: false,
 }
 
-/** The provider answers 0 where there is none. */
+/** The provider sends 0 if there is no PIN. */
 const pin = readBy(value => readAs('', value).replace(/^0$/, ''))
 
-/** What no screen reads. */
+/** Records that no screen reads. */
 const records = tableOf(anything)
 
-/** The customer's account. The record holds secrets and is never written to the console. */
+/** The customer's account. It contains secrets and must never be logged. */
 export const accountExample = {
   account_id: 0,
   account_lid: '',

@@ -8,14 +8,14 @@ import { speak } from '@/core/router/router'
 import { settings } from '@/core/settings'
 import { accountExample } from './accountRecord'
 
-/** A range of addresses from which the account may be used. The provider finds it by both, as it has written them. */
+/** A range of IP addresses that may use the account. To delete it, `start` and `end` are sent back as they came. */
 const ipLimit = { start: anything, end: anything, restrict: '' }
 export type IpLimit = Read<typeof ipLimit>
 
 const linkedProvider = { linked: false, url: '', account: '' }
 export type LinkedProvider = Read<typeof linkedProvider>
 
-/** What the provider answers of the customer, after which the state begins too. */
+/** The example for the account request. The store's initial state is based on it, too. */
 const accountAnswer = {
   custid: 0,
   ima: 'client',
@@ -34,7 +34,7 @@ const accountAnswer = {
 }
 export type AccountAnswer = Read<typeof accountAnswer>
 
-/** The store has names of its own for some. */
+/** Renames the fields that have another name in the store. */
 const asState = ({ oauthproviders, oauthconfig, oauthadapters, ...account }: AccountAnswer) => ({
   ...account,
   oAuthProviders: oauthproviders,
@@ -42,7 +42,7 @@ const asState = ({ oauthproviders, oauthconfig, oauthadapters, ...account }: Acc
   oAuthAdapters: oauthadapters,
 })
 
-/** The record as the provider has written it, beside what is read of it. */
+/** The account record exactly as the provider sent it, which is kept in addition to the converted one. */
 const written = { data: tableOf(anything) }
 const identified = { ...accountAnswer, data: must({ ...accountExample, account_id: must(0) }) }
 const loadedAccount = readBy(answer => ({
@@ -51,16 +51,16 @@ const loadedAccount = readBy(answer => ({
 }))
 
 const newest = newestLoad()
-/** The newest load, under way while `loading`. */
+/** The latest load. It is still running while `loading` is true. */
 let underWay: Promise<void> = Promise.resolve()
 
 export const useAccountStore = defineStore('account', {
   state: () => ({
     loading: false,
-    /** The last load failed: the record is an earlier one, or empty. */
+    /** The last load failed, so `data` is from an earlier one or empty. */
     hasFailed: false,
     ...asState(readAs(accountAnswer, {})),
-    /** What the customer leaves alone goes back as it stands here. */
+    /** The record as it came. Fields that the customer doesn't change are sent back with these values. */
     written: readAs(written, {}).data,
   }),
   getters: {
@@ -70,13 +70,13 @@ export const useAccountStore = defineStore('account', {
     load(): Promise<void> {
       this.loading = true
       this.hasFailed = false
-      // What a newer load has overtaken is done when that one is.
+      // If a newer load has started, wait for that one.
       const done: Promise<void> = this.fetch().then(() => (done === underWay ? undefined : underWay))
       underWay = done
       return done
     },
 
-    /** Loads the account unless it is there; joins a request that is under way. */
+    /** Loads the account if that has not been done yet. Joins a load that is still running. */
     async loadOnce() {
       if (this.isLoaded) return
       await (this.loading ? underWay : this.load())

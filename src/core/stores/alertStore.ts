@@ -7,12 +7,12 @@ export interface AlertMessage {
   type: 'alert-success' | 'alert-danger'
 }
 
-/** Where a tab keeps what is told while a full load takes the page away. */
+/** The key in `tabStorage` that keeps the alert during a full page load. */
 const key = 'alert'
 
 const kept = fromJson({ message: '', type: oneOf('alert-success', 'alert-danger') })
 
-/** Opens an address of the portal by a full load. What the alert tells, also until the page is gone, is read there. */
+/** Opens an address with a full page load. The new page shows the alert that was visible when this page unloaded. */
 export function loadWithAlert(address: string) {
   const keep = () => {
     const { alert } = useAlertStore()
@@ -22,11 +22,11 @@ export function loadWithAlert(address: string) {
   location.assign(location.origin + address)
 }
 
-/** The one message above the page; the next navigation clears it. */
+/** The message above the page. The next navigation clears it. */
 export const useAlertStore = defineStore('alert', {
   state: () => ({ alert: null as AlertMessage | null }),
   actions: {
-    /** Tells what the page before a full load has left to tell. */
+    /** Shows the alert that the previous page has kept for this one (see `loadWithAlert`). */
     recall() {
       const { message, type } = readAs(kept, tabStorage.getItem(key))
       tabStorage.removeItem(key)
@@ -35,7 +35,7 @@ export const useAlertStore = defineStore('alert', {
     success(message: string) {
       this.alert = { message, type: 'alert-success' }
     },
-    /** The failure of an ended session has no words, and must not cover why it ended. */
+    /** Ignores the empty text that `failureText` returns once the session has ended: the alert about that must stay. */
     error(message: string) {
       if (message) this.alert = { message, type: 'alert-danger' }
     },

@@ -17,7 +17,7 @@ const password = 'Halvex#2026'
 const signIn = (name: string) => useAuthStore().login({ login: `${name}@example.com`, passwd: password })
 
 describe('signing in', () => {
-  it('starts anew for the next customer, and goes where he wanted to go', async () => {
+  it('resets the stores, and opens the address that the visitor wanted', async () => {
     await openScreen('/vps?x=1', { as: null })
     const auth = useAuthStore()
     const site = useSiteStore()
@@ -39,7 +39,7 @@ describe('signing in', () => {
     ['tfa@example.com', 'tfa', /authenticator/],
     ['code@example.com', 'verify', /e-mail address/],
     ['captcha@example.com', 'captcha', /image/],
-  ] as const)('asks %s for what the refusal names', async (login, input, message) => {
+  ] as const)('shows %s the additional input that the provider asks for', async (login, input, message) => {
     await openScreen('/login', { as: null })
     const auth = useAuthStore()
     await auth.login({ login, passwd: password })
@@ -50,16 +50,16 @@ describe('signing in', () => {
   })
 
   it.each([
-    [
-      'a failure without words',
-      () => new Response('<h1>Bad gateway</h1>', { status: 502 }),
-      /could not answer/,
-    ],
-    ['an answer that is no record', () => Response.json(null), /could not answer/],
+    ['an HTML error page', () => new Response('<h1>Bad gateway</h1>', { status: 502 }), /could not answer/],
+    ['an answer of null', () => Response.json(null), /could not answer/],
     ['an answer without a session', () => Response.json({ name: 'Kim' }), /could not answer/],
-    ['a refusal with status 200', () => Response.json({ error: 'Locked' }), /Locked/],
-    ['another one', () => Response.json({ status: 'error', message: 'Locked' }), /Locked/],
-  ])('tells %s in words', async (_, answer, words) => {
+    ['an `error` with HTTP status 200', () => Response.json({ error: 'Locked' }), /Locked/],
+    [
+      'a `status` of "error" with HTTP status 200',
+      () => Response.json({ status: 'error', message: 'Locked' }),
+      /Locked/,
+    ],
+  ])('shows an alert after %s', async (_, answer, words) => {
     await openScreen('/login', { as: null })
     vi.stubGlobal('fetch', () => Promise.resolve(answer()))
     await useAuthStore().login({ login: 'kim@example.com', passwd: password })
@@ -69,7 +69,7 @@ describe('signing in', () => {
   })
 })
 
-it('signs in also where the next page can not be loaded, and says that alone', async () => {
+it('signs in even if the next page fails to load, and reports only that', async () => {
   await openScreen('/login', { as: null })
   const stop = router.beforeResolve(() => Promise.reject(new TypeError('Failed to fetch')))
   expect(await useAuthStore().login({ login: 'kim@example.com', passwd: password })).toBe(true)
@@ -91,8 +91,8 @@ describe('the next sign-in', () => {
   it.each([
     ['an expired session', 'the same customer', expire, 'kim', '/users?x=1', 'unsent'],
     ['an expired session', 'another customer', expire, 'new', '/', null],
-    ['a step Back after signing out', 'another customer', leaveAndGoBack, 'new', '/', null],
-  ])('after %s leads %s to his own page', async (_, __, end, next, address, typed) => {
+    ['signing out and going back', 'another customer', leaveAndGoBack, 'new', '/', null],
+  ])('after %s opens the right page for %s', async (_, __, end, next, address, typed) => {
     await openScreen('/users?x=1')
     sessionStorage.setItem('typed', 'unsent')
     await end()
@@ -104,7 +104,7 @@ describe('the next sign-in', () => {
 })
 
 describe('an expired session', () => {
-  it('leads to the sign-in screen, and says so', async () => {
+  it('opens the sign-in screen with an explanation', async () => {
     await openScreen('/')
     provider.sessions.clear()
     await expect(apiClient.get(apiAddress('account'))).rejects.toBeInstanceOf(OutdatedAnswer)
@@ -113,7 +113,7 @@ describe('an expired session', () => {
     expect(localStorage.getItem('sessionId')).toBeNull()
   })
 
-  it('is told once, and not also by what was refused with it', async () => {
+  it('is reported once, without an error for the request that was refused', async () => {
     await openScreen('/dns/501')
     await press(/^Delete Record: TXT/)
     provider.sessions.clear()
@@ -121,11 +121,11 @@ describe('an expired session', () => {
     expect((await screen.findByRole('alert')).textContent).toMatch(/session has expired/)
     await new Promise(resolve => setTimeout(resolve))
     expect(screen.queryByRole('dialog')).toBeNull()
-    // The page that was left asks for nothing more.
+    // The page that was left does not load its records again.
     expect(sent('GET /dns')).toHaveLength(1)
   })
 
-  it('leaves the one alone that another tab has stored', async () => {
+  it('does not remove a newer session that another tab has stored', async () => {
     await openScreen('/')
     signInAs('new')
     provider.sessions.clear()
@@ -136,7 +136,7 @@ describe('an expired session', () => {
 })
 
 describe('signing out', () => {
-  it('in another tab ends here too', async () => {
+  it('in another tab ends the session here too', async () => {
     await openScreen('/')
     const { sessionId } = useAuthStore()
     const tell = (oldValue: string | null, newValue: string | null) =>
@@ -150,7 +150,7 @@ describe('signing out', () => {
     expect(document.body.textContent).not.toContain('Kim')
   })
 
-  it('in another tab leaves nothing typed to the next customer, also after a reload here', async () => {
+  it('in another tab hides unsent input from the next customer, even after a reload here', async () => {
     await openScreen('/')
     sessionStorage.setItem('typed', 'unsent')
     const { sessionId: oldValue } = useAuthStore()
@@ -161,14 +161,14 @@ describe('signing out', () => {
     await signIn('new')
     expect(sessionStorage.getItem('typed')).toBeNull()
 
-    // The browser may have kept this tab asleep meanwhile.
+    // The browser may have suspended this tab, so that it missed the sign-out.
     sessionStorage.setItem('typed', 'unsent')
     closePortal()
     await openScreen('/', { as: 'kim' })
     expect(sessionStorage.getItem('typed')).toBeNull()
   })
 
-  it('leaves alone what the browser knows of the next customer, who has signed in at another tab', async () => {
+  it('keeps the stored data of another customer who has signed in on another tab', async () => {
     await openScreen('/')
     signInAs('new')
     localStorage.setItem('customer 2 payments', 'on their way')
@@ -176,14 +176,14 @@ describe('signing out', () => {
     expect(localStorage.getItem('customer 2 payments')).toBe('on their way')
   })
 
-  it('does not wait for a silent provider longer than five seconds, and not at all in the browser', async () => {
+  it('removes the stored session at once, and waits for the provider for at most five seconds', async () => {
     await openScreen('/')
     localStorage.setItem('customer 1001 payments', 'on their way')
     tellProvider('silent')
     vi.useFakeTimers()
     const auth = useAuthStore()
     const done = auth.logout()
-    // Whoever opens the portal next finds nobody signed in.
+    // Anybody who opens the portal now is not signed in.
     expect([localStorage.getItem('sessionId'), localStorage.getItem('user')]).toEqual([null, null])
     await vi.advanceTimersByTimeAsync(4900)
     expect(auth.loggedIn()).toBe(true)
@@ -195,7 +195,7 @@ describe('signing out', () => {
     expect(localStorage).toHaveLength(0)
   })
 
-  it('leaves a session alone that began meanwhile', async () => {
+  it('does not end a session that has started in the meantime', async () => {
     await openScreen('/')
     tellProvider('silent', '/logout')
     vi.useFakeTimers()
@@ -214,7 +214,7 @@ describe('signing out', () => {
     expect(auth.loggedIn()).toBe(false)
   })
 
-  it('takes along what was typed, and the language, in which a reload began till then', async () => {
+  it('removes unsent input and the stored language, which a reload uses until then', async () => {
     await openScreen('/', { as: 'arabic' })
     await waitFor(() => expect(document.documentElement.dir).toBe('rtl'))
     closePortal()
@@ -223,7 +223,7 @@ describe('signing out', () => {
     await openScreen('/login', { as: null })
     expect(translator.global.locale.value).toBe('ar')
     await useAuthStore().logout()
-    // A text of this screen, and one that many have.
+    // One of the screen's own texts, and one of the common texts.
     await screen.findByRole('button', { name: 'Anmelden' })
     await screen.findByRole('button', { name: 'Registrieren' })
     expect([...Object.keys(localStorage), ...Object.keys(sessionStorage)]).toEqual([])
@@ -231,7 +231,7 @@ describe('signing out', () => {
 })
 
 describe('a sudo session', () => {
-  it('takes its user from the account, and nothing from the customer before', async () => {
+  it('takes its user from the account, and keeps nothing of the previous customer', async () => {
     await openScreen('/vps')
     useAuthStore().changeUser({ firstName: 'Kim' })
     sessionStorage.setItem('typed', 'unsent')
@@ -249,11 +249,11 @@ describe('a sudo session', () => {
       sessionId: id,
     })
     expect(sessionStorage.getItem('typed')).toBeNull()
-    // Whether to remember is the customer's own choice.
+    // The "remember me" choice is only stored when the customer signs in.
     expect(localStorage.getItem('remember')).toBeNull()
   })
 
-  it('stores and opens nothing when the provider refuses it', async () => {
+  it('stores no user and opens no page when the provider refuses it', async () => {
     await openScreen('/login', { as: null })
     useAuthStore().sudo('forged')
     await waitFor(() => expect(useAuthStore().sessionId).toBeNull())
@@ -264,7 +264,7 @@ describe('a sudo session', () => {
 })
 
 describe('the account', () => {
-  it('is asked for once by all who need it once, and brings its language', async () => {
+  it('is requested once for all calls of loadOnce, and sets the language', async () => {
     await openScreen('/login', { as: null })
     signInAs('arabic')
     useAuthStore().$reset()
@@ -273,7 +273,7 @@ describe('the account', () => {
     await account.loadOnce()
     expect(sent('GET /account')).toHaveLength(1)
     await waitFor(() => expect(document.documentElement).toMatchObject({ lang: 'ar', dir: 'rtl' }))
-    // Its texts are there by now, or their want is noted.
+    // Wait until its texts have loaded, or until a warning says that they are missing.
     await waitFor(() => {
       const notes: unknown[] = vi.mocked(console.warn).mock.calls.flat()
       expect([...notes, ...Object.keys(translator.global.getLocaleMessage('ar'))].join()).toContain('common')
@@ -285,14 +285,14 @@ describe('the account', () => {
     ['0', ''],
     [null, ''],
     ['0471', '0471'],
-  ])('answered with the PIN %j has %j', async (answered, pin) => {
+  ])('reads the PIN %j as %j', async (answered, pin) => {
     changeAnswer('/account', ({ data }) => ({ data: { ...(data as object), pin: answered } }))
     await openScreen('/login', { as: 'kim' })
     await useAccountStore().load()
     expect(useAccountStore().data.pin).toBe(pin)
   })
 
-  it('keeps the earlier record when a load fails', async () => {
+  it('keeps the previous record when a load fails', async () => {
     await openScreen('/')
     const account = useAccountStore()
     await account.loadOnce()
@@ -301,7 +301,7 @@ describe('the account', () => {
     expect(account).toMatchObject({ loading: false, data: { account_id: 1001 } })
   })
 
-  it('keeps the newest record when an older answer comes late', async () => {
+  it('keeps the newest record when a stale answer arrives late', async () => {
     await openScreen('/')
     const account = useAccountStore()
     await account.loadOnce()
@@ -317,7 +317,7 @@ describe('the account', () => {
   })
 })
 
-it('needs no storage where the browser forbids site data', async () => {
+it('signs in and out even if the browser blocks site data', async () => {
   const forbidden = vi.spyOn(window, 'localStorage', 'get').mockImplementation(() => {
     throw new DOMException('Forbidden', 'SecurityError')
   })
@@ -329,7 +329,7 @@ it('needs no storage where the browser forbids site data', async () => {
   forbidden.mockRestore()
 })
 
-it('reads a spoilt user record as an empty one', () => {
+it('ignores a corrupt user record', () => {
   for (const spoilt of ['{', 'null', '[1]', '"x"']) {
     localStorage.setItem('user', spoilt)
     useAuthStore().$reset()

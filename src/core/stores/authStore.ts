@@ -24,23 +24,23 @@ type ExtraInput = 'tfa' | 'verify' | 'captcha'
 
 const pause = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
 
-/** The log-out under way; every further one of the same session joins it. */
+/** The log-out that is running. Further log-outs of the same session join it. */
 let leaving: { sessionId: string | null; done: Promise<void> } | undefined
 
 export const useAuthStore = defineStore('auth', {
   state: () => ({
-    /** Which extra inputs the sign-in screens show. */
+    /** The additional inputs that the sign-in screens show. */
     opts: { tfa: false, verify: false, captcha: true },
-    /** Those that the provider has asked for, by the request that it refused: a code for one doesn't serve the other. */
+    /** The inputs that the provider has asked for, by request: a code for signing in is not valid for signing up. */
     asked: { login: [] as ExtraInput[], signup: [] as ExtraInput[] },
     ...readAs(signInOptions, {}),
     apiKey: null as string | null,
     sessionId: browserStorage.getItem('sessionId'),
     remember: browserStorage.getItem('remember') === 'true',
     user: storedUser(),
-    /** Where the customer wanted to go before he was asked to sign in. */
+    /** The address that the customer wanted to open before they had to sign in. */
     returnUrl: null as string | null,
-    /** Whose address that is: the customer's who was signed in here before, if there was one. */
+    /** The account id of the customer who was signed in before, and to whom `returnUrl` belongs. */
     lastCustomer: null as number | null,
   }),
   actions: {
@@ -73,12 +73,12 @@ export const useAuthStore = defineStore('auth', {
     },
 
     /**
-     * Signs in with a request, and yields whether it did. A refusal is told in the alert bar and reveals the input that it
-     * names.
+     * Sends a sign-in or sign-up request, and returns whether it succeeded. A refusal is shown as an alert, together
+     * with the input that it asks for.
      */
     async enter(endpoint: 'login' | 'signup', body: object, inputs: Record<string, ExtraInput>) {
       const alert = useAlertStore()
-      // Screen readers say nothing of an alert that stays as it is.
+      // Screen readers don't announce an alert whose text stays the same.
       alert.clear()
       try {
         const user = await apiClient.post(apiAddress(endpoint), body, sessionAnswer)
@@ -92,13 +92,13 @@ export const useAuthStore = defineStore('auth', {
           this.opts[input] = true
           this.asked[endpoint].push(input)
         }
-        // Without an answer the new account may be there all the same.
+        // If the answer to a sign-up was lost, the account may exist anyway.
         alert.error((endpoint === 'signup' ? saveFailureText : failureText)(failure))
         return false
       }
     },
 
-    /** Begins a session: nothing of the one before stays but the return address and the remember-me choice. */
+    /** Starts a session. Only the return address and the "remember me" choice are kept from the previous one. */
     install(user: UserRecord, sessionId: string | null | undefined, storesChoice = true) {
       this.resetStores()
       this.user = user
@@ -108,22 +108,22 @@ export const useAuthStore = defineStore('auth', {
       browserStorage.setItem('sessionId', sessionId ?? '')
     },
 
-    /** Changes what the portal says of the signed-in customer, also after a reload. */
+    /** Changes the signed-in customer's details, and stores them so that they survive a reload. */
     changeUser(changes: UserRecord) {
       this.user = { ...this.user, ...changes }
-      // Another tab may have stored the next customer.
+      // Another customer may have signed in on another tab. Leave their stored details alone.
       if (browserStorage.getItem('sessionId') === this.sessionId)
         browserStorage.setItem('user', JSON.stringify(this.user))
     },
 
-    /** What the tab remembers is one customer's. The next one finds nothing of it, however the one before has left. */
+    /** Clears the tab's storage if it belongs to another customer, however that customer's session has ended. */
     claimTab() {
       const customer = String(this.user.account_id)
       if (![null, customer].includes(tabStorage.getItem('customer'))) tabStorage.clear()
       tabStorage.setItem('customer', customer)
     },
 
-    /** Goes to where the customer wanted to be before he signed in. Another one than the last begins at the dashboard. */
+    /** Opens `returnUrl`, or the dashboard if there is none or if it belongs to another customer. */
     async returnToScreen() {
       this.claimTab()
       const isHis = [null, this.user.account_id].includes(this.lastCustomer)
@@ -132,11 +132,11 @@ export const useAuthStore = defineStore('auth', {
         const failure = await router.replace(address)
         if (!failure) this.$patch({ returnUrl: null, lastCustomer: null })
       } catch {
-        // He is in all the same, and his sign-in isn't told as failed. The router opens the screen anew, or says so.
+        // The page failed to load, but the sign-in has succeeded. `openAnew` reloads the page or reports the failure.
       }
     },
 
-    /** Installs the session of an OAuth answer. The caller goes on to the return address. */
+    /** Starts the session of an OAuth answer. The caller then opens the return address. */
     setOAuthSession({ sessionId, account_id, account_lid, ima, name, gravatar }: UserRecord) {
       const user = {
         sessionId,
@@ -149,19 +149,19 @@ export const useAuthStore = defineStore('auth', {
       this.install(user, sessionId, false)
     },
 
-    /** Opens the portal as the customer whose session was issued elsewhere. */
+    /** Signs in with the id of a session that was created elsewhere. */
     sudo(sessionId: string) {
       console.info('starting a sudo session')
       this.install({ sessionId }, sessionId, false)
       void this.completeSudo()
     },
 
-    /** Learns from the account who the customer is. Where it can't be loaded, this can be tried again. */
+    /** Loads the account to find out who the customer is. Can be called again if that fails. */
     async completeSudo() {
       const { sessionId } = this
       const account = useAccountStore()
       await account.load()
-      // A refused account request has ended the session.
+      // If the provider refused the account request, the session has ended.
       if (this.sessionId !== sessionId || account.hasFailed) return
 
       const { account_id, account_lid, name } = account.data
@@ -187,7 +187,7 @@ export const useAuthStore = defineStore('auth', {
     },
 
     async leave(sessionId: string | null) {
-      // Who closes the window before the provider answers is out all the same.
+      // Forget the session at once, in case the customer closes the window before the provider answers.
       if (browserStorage.getItem('sessionId') === sessionId)
         for (const key of ['user', 'sessionId']) browserStorage.removeItem(key)
       const farewell = apiClient
@@ -195,22 +195,22 @@ export const useAuthStore = defineStore('auth', {
         .catch((failure: unknown) => logFailure('log-out failed', failure))
       await Promise.race([farewell, pause(5000)])
 
-      // Meanwhile somebody may have signed in.
+      // Somebody may have signed in while this was waiting.
       if (this.sessionId === sessionId) await this.forgetCustomer()
     },
 
-    /** Ends a session that the provider has refused, and tells why. The same customer will come back to where he was. */
+    /** Ends a session that the provider has rejected, and shows why. Signing in again leads back to this page. */
     async expire(refusal: unknown) {
-      // A refused sign-in tells its own failure, and who is leaving knows.
+      // A refused sign-in reports its own failure, and a customer who is signing out needs no explanation.
       const isNews = this.loggedIn() && leaving?.sessionId !== this.sessionId
       if (isNews) this.keepAddress()
       await this.logout()
-      // A new session has no failure.
+      // Don't show the failure if a new session has started.
       if (!isNews || this.loggedIn()) return
       useAlertStore().error(failureText(refusal, translator.global.t('portal.failures.sessionEnded')))
     },
 
-    /** Another tab has signed this customer out, or the browser has forgotten him. */
+    /** Ends the session here if another tab has signed out, or if the browser's storage was cleared. */
     async followOtherTab({ key, oldValue, newValue }: StorageEvent) {
       const isOver = key === null || (key === 'sessionId' && oldValue === this.sessionId && newValue === null)
       if (!isOver || !this.loggedIn()) return
@@ -224,31 +224,32 @@ export const useAuthStore = defineStore('auth', {
       if (!isPublic(path)) this.returnUrl = fullPath
     },
 
-    /** Nothing of the customer stays in the browser or on the screen. */
+    /** Removes the customer's data from the browser, and leaves their screen. */
     async forgetCustomer() {
       const { sessionId } = this
       const lastCustomer = this.user.account_id ?? this.lastCustomer
       this.$patch({ sessionId: null, apiKey: null, lastCustomer })
       this.user = {}
-      // Who comes back to where he was finds what he has typed there.
+      // Keep what the customer has typed if they will return to this page.
       const isLeaving = sessionId && this.returnUrl === null
       if (isLeaving) tabStorage.clear()
-      // In another tab a new session may have been stored.
+      // Another tab may have stored a new session. Leave that alone.
       if ([null, '', sessionId].includes(browserStorage.getItem('sessionId'))) {
         for (const key of ['user', 'sessionId', 'locale']) browserStorage.removeItem(key)
         if (isLeaving) browserStorage.clear('customer')
       }
-      // The next customer may not read the language of this one.
+      // Return to the browser's language: the next customer may not understand this customer's.
       applyLocale(resolveLocale())
       void loadRouteTexts(router.currentRoute.value)
 
       const { path } = router.currentRoute.value
       const passesOn = changesSession(path)
-      // A form that anybody may fill in stays as it is.
+      // Stay on public pages, so that a form there keeps its input.
       if (isPublic(path) && !passesOn) return
-      // The back button must not lead to an address that signs in or out by itself, nor twice to where he comes back.
+      // Replace `/logout` and `/sudo` in the history, so that the back button doesn't open them again. Also replace a
+      // page that the customer will return to, so that it isn't in the history twice.
       const replace = passesOn || this.returnUrl !== null
-      // This customer's screen goes even when the next one can't be loaded.
+      // If the sign-in screen can't be loaded, a full page load still removes this customer's screen.
       await router.push({ path: '/login', replace }).catch(() => loadWithAlert('/login'))
     },
   },

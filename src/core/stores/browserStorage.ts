@@ -1,4 +1,4 @@
-/** The browser may forbid site data, or have no room for more; then nothing outlives the page. */
+/** Wraps a storage so that it never throws. If the browser blocks site data or has no space left, nothing is stored. */
 function safeStorage(open: () => Storage) {
   function attempt<Result>(use: (storage: Storage) => Result): Result | null {
     try {
@@ -12,7 +12,7 @@ function safeStorage(open: () => Storage) {
     getItem: (key: string) => attempt(storage => storage.getItem(key)),
     setItem: (key: string, value: string) => void attempt(storage => storage.setItem(key, value)),
     removeItem: (key: string) => void attempt(storage => storage.removeItem(key)),
-    /** Removes what has such a name. */
+    /** Removes all items, or those whose keys begin with the given text. */
     clear: (beginning = '') =>
       void attempt(storage =>
         Object.keys(storage)
@@ -22,8 +22,8 @@ function safeStorage(open: () => Storage) {
   }
 }
 
-/** What every tab knows, also tomorrow. Names that begin with "customer" are forgotten when he signs out. */
+/** Shared by all tabs, and kept when the browser closes. Keys that begin with "customer" are removed at sign-out. */
 export const browserStorage = safeStorage(() => localStorage)
 
-/** What one tab remembers of its customer, until he signs out. */
+/** Belongs to one tab, and is cleared at sign-out. */
 export const tabStorage = safeStorage(() => sessionStorage)

@@ -3,7 +3,10 @@ import { isOutcomeUnknown } from '@/core/api/failures'
 import type { Read } from '@/core/api/readAs'
 import { useAccountStore } from './accountStore'
 
-/** Asks for what the provider refuses to some; then it is null. Whether the session has ended is for the account to tell. */
+/**
+ * Loads data that some customers may not see, and returns null for them. The refusal may also mean that the session has
+ * expired, so this reloads the account, which ends the session in that case.
+ */
 export async function getIfGranted<Example>(
   address: string,
   example: Example,

@@ -2,7 +2,7 @@ import { maybe, readAs, type Read } from '@/core/api/readAs'
 import { serviceModules, titleFields } from '@/core/services/modules'
 import { settings } from '@/core/settings'
 
-/** What the provider's own server knows of a kind of service; the names are its own. No screen reads it. */
+/** The provider's own settings for a kind of service, with its names. No screen reads them. */
 export const moduleSettings = {
   SERVICE_ID_OFFSET: 0,
   USE_REPEAT_INVOICE: true,

@@ -2,10 +2,10 @@ import type { PiniaPluginContext, Store } from 'pinia'
 
 const stores = new Set<Store>()
 
-/** Remembers every store as it is created. */
+/** A Pinia plugin that registers every store for `resetStores`. */
 export const rememberStores = ({ store }: PiniaPluginContext) => {
   stores.add(store)
 }
 
-/** Gives every store that was created so far a fresh state. */
+/** Resets the state of every store that has been created so far. */
 export const resetStores = () => stores.forEach(store => store.$reset())

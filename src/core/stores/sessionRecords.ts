@@ -12,14 +12,14 @@ const user = {
   gravatar: maybe(''),
 }
 
-/** The signed-in customer; after a sign-in the whole answer of that request. */
+/** The signed-in customer. After a sign-in, this is the whole answer to that request. */
 export type UserRecord = Partial<Read<typeof user>> & Record<string, unknown>
 
 export const userRecord = readBy((answer = {}): UserRecord | undefined =>
   isRecord(answer) ? { ...answer, ...readAs(user, answer) } : undefined,
 )
 
-/** An answer that begins a session. */
+/** An answer that starts a session. It is unreadable without a session id. */
 export const sessionAnswer = readBy(answer => {
   const { sessionId, ...customer } = readAs(userRecord, answer)
   return sessionId ? { ...customer, sessionId } : undefined
@@ -40,16 +40,16 @@ export interface SignUpBody extends SignInBody {
   'cf-turnstile-response'?: string
 }
 
-/** What the provider tells everybody who comes to sign in. */
+/** Public data for the sign-in screen. */
 export const signInOptions = {
   logo: settings.logoUrl,
-  /** The image's address. */
+  /** The address of the captcha image. */
   captcha: '',
   language: 'en-US',
   counts: { vps: 0, websites: 0, servers: 0 },
 }
 
-/** The customer as the browser remembers him; a spoilt record counts as none. */
+/** Returns the signed-in customer from the browser's storage. Ignores a corrupt record. */
 export function storedUser(): UserRecord {
   try {
     return readAs(userRecord, JSON.parse(browserStorage.getItem('user') ?? '{}'))

@@ -6,7 +6,7 @@ import { anything, must, readAs, tableOf } from '@/core/api/readAs'
 import { settings } from '@/core/settings'
 import { builtInModules, moduleSettings, type ModuleSettings } from './moduleSettings'
 
-/** A route's path and its label; an empty path is no link. */
+/** A route's path and its label. With an empty path, the label isn't a link. */
 export type Breadcrumb = [path: string, label: string]
 
 /** Records that no screen reads. */
@@ -18,7 +18,7 @@ const siteInfo = {
   serviceCategories: records,
 }
 
-/** What the shell shows around a screen, and what the portal knows of its service modules. */
+/** What the page shell shows around a screen, and the settings of the service modules. */
 export const useSiteStore = defineStore('site', {
   state: () => ({
     breadcrums: [] as Breadcrumb[],
@@ -56,7 +56,7 @@ export const useSiteStore = defineStore('site', {
     setPageHeading(heading: string) {
       this.page_heading = heading
     },
-    /** The document's title follows it. */
+    /** Also changes the document's title (see `documentHead`). */
     setTitle(title: string) {
       this.title = title
     },

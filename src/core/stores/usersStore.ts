@@ -10,7 +10,6 @@ import { useSiteStore } from './siteStore'
 const emptyUser = { id: 0, firstName: '', lastName: '', username: '' }
 const userAnswer = { ...emptyUser, id: must(0) }
 
-/** `isDeleting` while his removal is under way. */
 export type User = Read<typeof emptyUser> & { isDeleting?: boolean }
 
 export interface UserForm {
@@ -20,19 +19,19 @@ export interface UserForm {
   password: string
 }
 
-/** Without a password the known one stays. */
+/** Without a password, the user keeps the current one. */
 export type UserChanges = Omit<UserForm, 'password'> & { password?: string }
 
 const newest = newestLoad()
 
-/** Whether a user is the one who is signed in. */
+/** Whether a user is the signed-in customer. */
 export const isOwnUser = (id: number) => id === useAuthStore().user.account_id
 
-/** The users beside the customer. Their addresses lie directly under the API's own. */
+/** The users of the account. Their endpoints are directly below the API's base address, such as `/apiv2/12`. */
 export const useUsersStore = defineStore('users', {
   state: () => ({
     loading: false,
-    /** The failure of the last request for the list or for a user. */
+    /** Why the last load of the list or of a user failed. */
     error: false as unknown,
     users: [] as User[],
     user: { ...emptyUser },
@@ -40,7 +39,7 @@ export const useUsersStore = defineStore('users', {
   actions: {
     register: (values: UserForm) => apiClient.post(apiAddress('register'), values),
 
-    /** A quiet load leaves what is shown, and what is typed there, until it is answered. */
+    /** A quiet load keeps the screen and what the customer has typed until the answer arrives. */
     async load(request: () => Promise<{ users: User[] } | { user: User }>, isQuiet = false) {
       if (!isQuiet) Object.assign(this, { loading: true, error: false })
       try {
@@ -53,7 +52,7 @@ export const useUsersStore = defineStore('users', {
       this.loading = false
     },
 
-    /** An answer that is no list names no users. */
+    /** An answer that isn't a list counts as an empty one. */
     getAll() {
       return this.load(async () => ({
         users: await apiClient.get(useSiteStore().getBaseUrl(), afterYes([userAnswer])),
@@ -66,7 +65,7 @@ export const useUsersStore = defineStore('users', {
 
     async update(id: number, values: UserChanges) {
       await apiClient.put(apiAddress(id), values)
-      // A password has no place in the record, which the browser stores.
+      // Leave out the password, since this record is kept in the browser's storage.
       const { firstName, lastName, username } = values
       if (isOwnUser(id)) useAuthStore().changeUser({ firstName, lastName, username })
     },

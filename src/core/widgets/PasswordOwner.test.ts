@@ -10,7 +10,7 @@ it.each([
   ['/vps/12/restore', 'kim@example.com'],
   ['/account/pass', 'kim@example.com'],
   ['/websites/1008/migration', '@'],
-])('browsers are told once whose password %s takes: %s', async (path, owner) => {
+])('gives the password field of %s exactly one user name: %s', async (path, owner) => {
   await openScreen(path)
   const password = await waitFor(() => {
     const input = document.querySelector<HTMLInputElement>('main input[type=password]')

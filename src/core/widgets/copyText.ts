@@ -1,10 +1,10 @@
-/** Puts a text on the clipboard; yields whether that worked. */
+/** Copies a text to the clipboard. Returns whether it worked. */
 export async function copyText(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text)
     return true
   } catch {
-    // Without https, or where the browser forbids it.
+    // The page isn't served over HTTPS, or the browser denies access.
     return false
   }
 }

@@ -1,4 +1,4 @@
-/** An address that holds the whole of a file, and needs nobody to answer it. */
+/** Returns a `data:` URL with the content of a file. */
 export function dataAddressOf(file: Blob): Promise<string> {
   const reader = new FileReader()
   return new Promise((resolve, reject) => {

@@ -2,11 +2,11 @@ import { fetchInTime } from '@/core/api/fetchInTime'
 import { fadeIn, fadeOut } from './fade'
 import { attachRequirements, type RequirementOptions } from './passwordRequirements'
 
-/** A selection of elements, with the widgets that can be applied to it. */
+/** A set of elements, and the widgets that can be applied to them. */
 class Selection {
   constructor(readonly elements: HTMLElement[]) {}
 
-  /** Gives new-password inputs their checklist. */
+  /** Adds the checklist of requirements to new-password inputs. */
   passwordRequirements(options: Partial<RequirementOptions> = {}) {
     for (const element of this.elements) {
       if (element instanceof HTMLInputElement) attachRequirements(element, options)
@@ -18,14 +18,14 @@ class Selection {
   fadeOut = (time = 300) => Promise.all(this.elements.map(element => fadeOut(element, time)))
 }
 
-/** The page's small DOM utility; start-up publishes it as `window.dom`. */
+/** A small DOM utility, also available as `window.dom`. */
 export const dom = {
   select: (target: string | HTMLElement) =>
     new Selection(
       typeof target === 'string' ? [...document.querySelectorAll<HTMLElement>(target)] : [target],
     ),
 
-  /** Sends fields as an HTML form does. Such a request belongs to no session. */
+  /** Posts fields like an HTML form, without the headers that identify the session. */
   postForm: (address: string, fields: Record<string, string>) =>
     fetchInTime(address, {
       method: 'POST',

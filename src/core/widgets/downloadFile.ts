@@ -1,8 +1,8 @@
-/** Saves something that the portal holds as a file of the customer's. */
+/** Saves content that is already in the browser as a file. */
 export function downloadFile(name: string, content: BlobPart, type = 'text/plain') {
   const address = URL.createObjectURL(new Blob([content], { type }))
   const link = Object.assign(document.createElement('a'), { href: address, download: name })
   link.click()
-  // Some browsers read the address only after the click has ended.
+  // Revoke the URL later, since some browsers read it only after the click.
   setTimeout(() => URL.revokeObjectURL(address), 60_000)
 }

@@ -1,4 +1,4 @@
-/** Takes the keyboard, and who listens to the page, to where something new begins on it. */
+/** Focuses the page's heading after new content has appeared, so that screen readers start reading there. */
 export function focusHeading() {
   const page = document.querySelector<HTMLElement>('main')
   const heading = page?.querySelector<HTMLElement>('h1, h2') ?? page

@@ -3,16 +3,16 @@ import { focusHeading } from './focusHeading'
 
 const isFocusLost = () => !document.activeElement || document.activeElement === document.body
 
-/** Where the keyboard was on the page. */
+/** Where the focus was on the page. */
 interface Place {
   holder: Element | null
-  /** Its row, the next one and the one before. */
+  /** The row of the focused element, the next row and the previous one. */
   rows: (Element | null | undefined)[]
-  /** What it lay in, the innermost first. */
+  /** The ancestors of the focused element, innermost first. */
   areas: Element[]
   bounds?: DOMRect
   page: string
-  /** How many requests give the focus back themselves when they are done. */
+  /** How many running requests will restore the focus when they end. */
   running: number
 }
 
@@ -33,7 +33,10 @@ function isInView(place: Place) {
   return bounds && bounds.bottom >= 0 && bounds.top < innerHeight
 }
 
-/** A button that was disabled has lost the focus, but is still where the customer was. */
+/**
+ * Returns where the focus is. If no element has it, returns the previous place as long as that is in view: a button
+ * loses the focus when it is disabled, but the customer is still there.
+ */
 function placeOfFocus(): Place {
   const page = location.pathname
   const holder = isFocusLost() ? null : document.activeElement
@@ -53,7 +56,7 @@ function placeOfFocus(): Place {
 const distance = (one: DOMRect, other: DOMRect) =>
   Math.abs(one.top - other.top) + Math.abs(one.left - other.left)
 
-/** Focuses what is nearest to a place on the screen, among what can be. */
+/** Focuses the focusable element in `area` that is nearest to `bounds`. */
 function focusNearest(area: Element, bounds: DOMRect) {
   const near = [...area.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea')]
     .map(element => ({ element, away: distance(element.getBoundingClientRect(), bounds) }))
@@ -63,7 +66,7 @@ function focusNearest(area: Element, bounds: DOMRect) {
 
 function giveBack(place: Place) {
   const { holder, rows, areas, page, running } = place
-  // Whoever has scrolled on meanwhile stays there.
+  // Don't scroll back: the customer may have scrolled on in the meantime.
   if (isFocusLost() && holder instanceof HTMLElement) holder.focus({ preventScroll: true })
   if (running && holder?.isConnected) return
   for (const row of rows)
@@ -75,15 +78,15 @@ function giveBack(place: Place) {
 }
 
 /**
- * Remembers where the keyboard is. Called when it may have been lost, the returned function takes it back there, or to
- * what is left of its row, to the next row, or else to what is nearest in the same form or card.
+ * Remembers which element has the focus. The returned function restores the focus if it was lost. If the element is
+ * gone, it focuses a link or button in the same row or a neighbouring row, or else the nearest control around it.
  */
 export function holdFocus() {
   const place = placeOfFocus()
   return () => giveBack(place)
 }
 
-/** Gives the focus back to the button that started something and was disabled meanwhile. */
+/** Runs `work`, then returns the focus to the button that started it. A button loses the focus when it is disabled. */
 export async function keepFocus<Result>(work: () => Promise<Result>): Promise<Result> {
   const place = placeOfFocus()
   place.running++

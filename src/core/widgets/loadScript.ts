@@ -1,4 +1,4 @@
-/** Adds a script of a third party to the page. Resolves when it has run, rejects when it can't be loaded. */
+/** Adds a third-party script to the page. Resolves when it has run, and rejects if it can't be loaded. */
 export function loadScript(source: string): Promise<void> {
   return new Promise((resolve, reject) => {
     const script = document.createElement('script')

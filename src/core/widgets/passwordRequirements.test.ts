@@ -10,7 +10,7 @@ const draw = (markup: string) => {
 const ticked = () =>
   [...document.querySelectorAll('#pr-box .pr-ok')].map(({ parentElement }) => parentElement?.className)
 
-it('ticks what a new password has, and goes when it has all', async () => {
+it('ticks off the requirements and hides the box when all are met', async () => {
   const [password, repeated] = draw('<form><input class="pr-password"><input class="pr-password"></form>')
   await userEvent.click(password!)
   expect(ticked()).toEqual(['pr-matchPassUI'])
@@ -23,7 +23,7 @@ it('ticks what a new password has, and goes when it has all', async () => {
   expect(document.querySelector('#pr-box')).toBeNull()
 })
 
-it('compares nothing where there is one entry, and leaves with the focus', async () => {
+it('lists no comparison for a single password input and hides the box on blur', async () => {
   const [password] = draw('<form><input class="pr-password"></form>')
   await userEvent.type(password!, 'a')
   expect(document.querySelectorAll('#pr-box li')).toHaveLength(5)

@@ -6,9 +6,9 @@ export interface RequirementOptions {
   useUppercase: boolean
   useNumbers: boolean
   useSpecial: boolean
-  /** Lists the line that compares the two entries of a form. */
+  /** Whether to list "Both Passwords Match" in forms that ask for the password twice. */
   matchPass: boolean
-  /** A style class of the box. */
+  /** The CSS class of the box. */
   style: string
   fadeTime: number
 }
@@ -24,29 +24,29 @@ const defaults: RequirementOptions = {
   fadeTime: 300,
 }
 
-/** No others count, whatever one takes for special. */
+/** Only these characters count as special. */
 const specialCharacters = Array.from('!,%&@#$^*?_~')
 const listedSpecials = specialCharacters.join(' ')
 const hasSpecial = (password: string) => specialCharacters.some(character => password.includes(character))
 
-/** Whether a password has all that the checklist names by default. */
+/** Whether a password meets the default requirements. */
 export const isStrongPassword = (password: string) =>
   Array.from(password).length >= defaults.numCharacters &&
   [/[a-z]/, /[A-Z]/, /\d/].every(needed => needed.test(password)) &&
   hasSpecial(password)
 
-/** A text that asks for a special character, followed by those that count. */
+/** Appends the accepted special characters to a text that asks for one. */
 export const nameSpecials = (text: string) => `${text} ${listedSpecials}`
 
 interface Requirement {
-  /** The item's class. */
+  /** The CSS class of the list item. */
   id: string
   text: string
   isListed: boolean
   isMet: (password: string) => boolean
 }
 
-/** The new-password entries of an input's form: the password and, mostly, its repetition. */
+/** Returns the new-password inputs of the same form: the password and usually its repetition. */
 const entriesBeside = (input: HTMLInputElement) => [
   ...(input.form ?? document).querySelectorAll<HTMLInputElement>('input.pr-password'),
 ]
@@ -81,7 +81,7 @@ function drawBox(requirements: Requirement[], { numCharacters, style, useSpecial
   const element = (tag: string, className = '', text = '') =>
     Object.assign(document.createElement(tag), { className, textContent: text })
 
-  // Whoever can't see it is told too.
+  // Screen readers announce an element with the role `status`.
   const box = Object.assign(element('div', style), { id: 'pr-box', role: 'status' })
   const inner = Object.assign(element('div'), { id: 'pr-box-inner' })
   const list = element('ul')
@@ -103,7 +103,6 @@ function drawBox(requirements: Requirement[], { numCharacters, style, useSpecial
   return box
 }
 
-/** In page coordinates, directly below the input. */
 function placeBelow(box: HTMLElement, input: HTMLInputElement) {
   const { top, left } = input.getBoundingClientRect()
   box.style.top = `${top + window.scrollY + input.clientHeight}px`
@@ -112,7 +111,7 @@ function placeBelow(box: HTMLElement, input: HTMLInputElement) {
 
 const attached = new WeakSet<HTMLInputElement>()
 
-/** While a new password is typed, a box below its input ticks what the password has of what it needs. */
+/** While the customer types a new password, shows a box below the input that ticks off the requirements. */
 export function attachRequirements(input: HTMLInputElement, changes: Partial<RequirementOptions>) {
   if (attached.has(input)) return
   attached.add(input)
@@ -132,7 +131,7 @@ export function attachRequirements(input: HTMLInputElement, changes: Partial<Req
       hide()
       return
     }
-    // A hidden or detached input has no place to show a box at.
+    // An input that was removed from the page has no position to show the box at.
     if (!input.isConnected) {
       hide()
       return

@@ -19,7 +19,7 @@ it.each([
     '<table><tbody><tr><td style="color: red;">a</td></tr></tbody></table>',
     '<table><tbody><tr><td style="color: red;">a</td></tr></tbody></table>',
   ],
-])('makes of %s %s', (markup, safe) => expect(safeMarkup(markup)).toBe(safe))
+])('turns %s into %s', (markup, safe) => expect(safeMarkup(markup)).toBe(safe))
 
 it.each([
   ['/sudo/abc', false],
@@ -32,7 +32,7 @@ it.each([
   ['/sudoku', true],
   ['/mail/1', true],
   ['https://example.com/sudo/abc', true],
-])('lets people link to %s: %s', (address, isLink) => {
+])('keeps a link to %s in markup by people: %s', (address, isLink) => {
   const markup = `<a href="${address}">a</a>`
   expect(safeMarkup(markup, { isByPeople: true })).toBe(isLink ? markup : '<a>a</a>')
 })
@@ -50,6 +50,6 @@ it.each([
   ],
   ['<img src="https://example.com/a.png" alt="">', '<img src="https://example.com/a.png" alt="">'],
   ['<img src="data:image/png;base64,AA==" alt="">', '<img src="data:image/png;base64,AA==" alt="">'],
-])('lets people load nothing in the name of the customer: %s', (markup, safe) =>
+])("removes only what could act in the customer's name from markup by people: %s", (markup, safe) =>
   expect(safeMarkup(markup, { isByPeople: true })).toBe(safe),
 )

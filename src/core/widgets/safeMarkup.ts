@@ -4,25 +4,31 @@ import { isActingAddress, isOwnAddress } from '@/core/router/ownAddresses'
 const purifier = createPurifier(window)
 const peoplesPurifier = createPurifier(window)
 
-/** Relative addresses, http, https and mailto; DOMPurify itself lets `data:` through for images alone. */
+/** Allows relative, http, https and mailto URLs. DOMPurify also allows `data:` URLs, but only for images and media. */
 const followable = /^(?:(?:https?|mailto):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i
 
 for (const each of [purifier, peoplesPurifier]) {
   each.addHook('afterSanitizeAttributes', element => {
     if (element.getAttribute('target')) element.setAttribute('rel', 'noopener noreferrer')
     if (element instanceof HTMLElement) element.style.removeProperty('position')
-    // A picture without a description would be read out by its address.
+    // Screen readers read out the URL of an image that has no `alt`.
     if (element.tagName === 'IMG' && !element.hasAttribute('alt')) element.setAttribute('alt', '')
   })
 }
 
-/** Other ways to load something, and a way to press a switch of the page. */
+/** Attributes that make the browser load something, and `for`, which lets a label activate a control of the page. */
 const actingAttributes = ['background', 'poster', 'srcset', 'download', 'for']
 
-/** Only what a function makes, such as `url()`, can be loaded, also by way of a variable. Colours are harmless. */
+/**
+ * Whether a CSS value may load something. Functions such as `url()` and `var()` can, but not those for colours. The
+ * value is empty if it comes from a shorthand property with `var()`.
+ */
 const mayLoad = (value: string) => !value || /(?<!rgba?|hsla?)\(/.test(value)
 
-/** Nobody may act in the customer's name, neither by a link nor by a picture that his browser asks for by itself. */
+/**
+ * Removes links, images and styles that could act in the customer's name: the browser sends the customer's cookies
+ * with such requests, and it loads images without a click.
+ */
 peoplesPurifier.addHook('afterSanitizeAttributes', element => {
   if (isActingAddress(element.getAttribute('href') ?? '')) element.removeAttribute('href')
   if (isOwnAddress(element.getAttribute('src') ?? '')) element.removeAttribute('src')
@@ -31,13 +37,17 @@ peoplesPurifier.addHook('afterSanitizeAttributes', element => {
     if (mayLoad(element.style.getPropertyValue(name))) element.style.removeProperty(name)
 })
 
-/** With these, what came from outside could look like the portal and ask for a password. */
+/** With form elements, external markup could imitate the portal and ask for a password. */
 const formTags = ['form', 'input', 'textarea', 'select', 'button']
 
 /**
- * Markup from outside without what could act in the customer's name or pass for the portal: scripts, event handlers,
- * frames, odd addresses, forms, and what leaves its place on the page. What people wrote, and not the provider, has none
- * of the page's widgets either, no links that act, and loads nothing from the hosts that know the customer.
+ * Sanitizes external markup, so that it can't act in the customer's name or imitate the portal. Removes scripts,
+ * event handlers, frames, unusual URL schemes, forms and the CSS property `position`.
+ *
+ * `isByPeople` is for markup that was written by people and not by the provider. It also removes:
+ * - `data-` attributes, which activate the portal's widgets.
+ * - Links that take effect when they are opened, such as `/logout`.
+ * - Whatever loads something from a host that gets the customer's cookies.
  */
 export const safeMarkup = (markup: string, { isByPeople = false } = {}) =>
   (isByPeople ? peoplesPurifier : purifier).sanitize(markup, {

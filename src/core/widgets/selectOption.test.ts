@@ -6,7 +6,7 @@ it.each([
   ['turk', ['Türkiye']],
   [' COTE d', ['Côte d’Ivoire']],
   ['x', []],
-])('finds "%s" as people type it, with what begins so first', (text, found) => {
+])('finds "%s" without case and accents, and lists labels that begin with it first', (text, found) => {
   const labels = ['Algeria', 'Côte d’Ivoire', 'Germany', 'Niger', 'Türkiye']
   const options = labels.map(label => ({ value: label, label }))
   expect(findOptions(options, text).map(({ label }) => label)).toEqual(found)

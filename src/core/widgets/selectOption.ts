@@ -3,10 +3,10 @@ export interface SelectOption {
   label: string
 }
 
-/** Without case and accents, as people type when they search. */
+/** Removes case and accents, which people often leave out when they search. */
 const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase()
 
-/** The options whose label holds a text; first those that begin with it. */
+/** Returns the options whose label contains a text. Labels that begin with it come first. */
 export function findOptions(options: SelectOption[], text: string): SelectOption[] {
   const wanted = plain(text.trim())
   const found = options.filter(({ label }) => plain(label).includes(wanted))

@@ -1,6 +1,6 @@
 import { ref, toRaw, watch, type Ref } from 'vue'
 
-/** The values of a record, each of which the customer may change. Until he does, it follows the record. */
+/** Returns an editable copy of a record. Each value follows the source until the customer changes that value. */
 export function useDrafts<Values extends object>(source: () => Values): Ref<Values> {
   const drafts = ref(source()) as Ref<Values>
   watch(source, (next, previous) => {

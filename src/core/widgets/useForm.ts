@@ -2,8 +2,8 @@ import { flatten, safeParse, type GenericSchema } from 'valibot'
 import { nextTick, ref, watch, type Ref } from 'vue'
 
 /**
- * Tests a form's values against a schema before they are sent. Each field that fails has its message in `errors`,
- * which follows what is typed from then on.
+ * Validates a form's values against a schema before they are sent. `errors` has a message for each invalid field
+ * and is updated while the customer corrects them.
  */
 export function useForm<Values extends object>(values: () => Values, schema: () => GenericSchema<Values>) {
   const errors: Ref<Partial<Record<keyof Values, string>>> = ref({})
@@ -19,8 +19,8 @@ export function useForm<Values extends object>(values: () => Values, schema: () 
   watch(values, () => Object.keys(errors.value).length && isValid(), { deep: true })
 
   /**
-   * Wraps what a form does when it is submitted, so that it runs for valid values alone. Else the first field that fails
-   * takes the focus: on a phone it is far above the button.
+   * Wraps a submit handler, so that it runs only if the values are valid. Otherwise the first invalid field gets the
+   * focus: on a phone it can be far above the button.
    */
   const whenValid = (submit: () => unknown) => async (event: Event) => {
     const form = event.target

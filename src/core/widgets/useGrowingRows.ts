@@ -2,7 +2,7 @@ import { computed, ref, watch, type Ref } from 'vue'
 
 const step = 40
 
-/** Draws a long list by and by, as far as it is scrolled, so that typing and sorting never wait for it. */
+/** Renders a long list step by step as the customer scrolls, so that typing and sorting stay fast. */
 export function useGrowingRows<Row>(rows: Readonly<Ref<Row[]>>) {
   const limit = ref(step)
   watch(rows, () => {

@@ -7,7 +7,7 @@ import { changeAnswer, sent } from '#tests/provider'
 
 type Fields = Record<string, Record<string, object>>
 
-/** What the provider answers when the change is done; it may say more of the same. */
+/** The address, the label of a field, and what differs in the provider's answer when the data is loaded again. */
 it.each<[string, string | RegExp, (answer: Record<string, unknown>) => unknown]>([
   ['/mail/order', 'Package', answer => ({ ...answer, currencySymbol: '€' })],
   ['/websites/order', 'Domain', answer => ({ ...answer, currencySymbol: '€' })],
@@ -22,7 +22,7 @@ it.each<[string, string | RegExp, (answer: Record<string, unknown>) => unknown]>
     '203.0.113.12',
     answer => ({ ips: { ...(answer as Fields).ips, '203.0.113.13': '' } }),
   ],
-])('%s keeps what is typed when a change ends that was under way', async (path, label, change) => {
+])('%s keeps the typed value when its data is reloaded after a change', async (path, label, change) => {
   let end: () => void = () => undefined
   const done = changing(() => new Promise<void>(resolve => (end = resolve)))
   await openScreen(path)

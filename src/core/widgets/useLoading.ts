@@ -4,14 +4,14 @@ import { newestLoad } from '@/core/api/newestLoad'
 import { whileWaiting } from '@/core/dialogs/dialogs'
 
 export interface LoadingRules {
-  /** What the console calls a failure. */
+  /** The label of a failure in the console. */
   label?: string
   inWords?: (reason: unknown) => string
-  /** The text of a wait dialog; without one none opens. */
+  /** The text of a wait dialog. Without it, no dialog opens. */
   wait?: () => string
 }
 
-/** Loads what a screen needs once, at once, and can try again; a failure is kept in words. */
+/** Loads a screen's data immediately. `failure` holds the error message, and `load` retries. */
 export function useLoading<Answer>(
   request: () => Promise<Answer>,
   { label = 'api failed', inWords = failureText, wait }: LoadingRules = {},
@@ -27,8 +27,8 @@ export function useLoading<Answer>(
   })
   const ask = () => newest(request, look)
   /**
-   * Looks once more when a change has ended. What is still the same stays, with all that is typed there, and no dialog opens
-   * over it.
+   * Loads the data again after a change that was still running during the last load. Opens no wait dialog, and
+   * keeps the old answer if nothing differs, since a new one could reset what the customer has typed.
    */
   async function look() {
     if (!isOpen) return
@@ -36,7 +36,7 @@ export function useLoading<Answer>(
     if (JSON.stringify(seen) !== JSON.stringify(answer.value)) answer.value = seen
   }
 
-  /** After leaving the page nobody waits for it, nor may its session still be there. */
+  /** Does nothing once the customer has left the page: the session may have ended, too. */
   async function load() {
     if (!isOpen) return
     isLoading.value = true

@@ -3,14 +3,15 @@ import { translator } from '@/core/messages/translator'
 import { useSiteStore, type Breadcrumb } from '@/core/stores/siteStore'
 
 interface Page {
+  /** Empty for a screen that renders its own heading. There are no breadcrumbs then. */
   heading: string
-  /** The document's title, where it is another text than the heading. */
+  /** The document's title, if it differs from the heading. */
   title?: string
-  /** What follows "Home": the pages above this one, and this one. Without them, the heading alone. */
+  /** The breadcrumbs after "Home": the parent pages and this page. By default only this page's heading. */
   breadcrumbs?: Breadcrumb[]
 }
 
-/** Sets heading, title and breadcrumbs of a screen, and again whenever a text or value in them changes. */
+/** Sets the heading, title and breadcrumbs of a screen, and updates them when a text or value in them changes. */
 export function usePage(describe: () => Page | undefined) {
   const site = useSiteStore()
   watchEffect(() => {

@@ -4,27 +4,27 @@ type Value = string | number | null | undefined
 
 const isAbsent = (value: Value) => value === null || value === undefined
 
-/** Numbers by value, texts by their characters. */
+/** Compares numbers by value and texts by character code. */
 function compare(a: Value, b: Value, sign: number) {
   if (a === b) return 0
   return (a as number) > (b as number) ? sign : -sign
 }
 
-/** A switch is shown as a sign, and no text to look for. */
+/** Returns the texts that the search looks at. Tables show booleans as icons, so they are left out. */
 const textsOf = (row: object) =>
   (Object.values(row) as (Value | boolean)[])
     .filter(value => typeof value !== 'boolean')
     .map(value => String(value ?? '').toLowerCase())
 
 interface Options<Row> {
-  /** Without one the rows keep their order. */
+  /** Without a key, the rows keep their order. */
   sortKey?: keyof Row & string
   pageSize?: number
-  /** What a field sorts by where its text is made for reading. */
+  /** The values to sort by, for fields whose texts are formatted for reading. */
   sortValues?: Partial<Record<string, (row: Row) => Value>>
 }
 
-/** Searches, sorts and pages rows that the browser holds whole. Those without a value end the list either way. */
+/** Searches, sorts and paginates rows in the browser. Rows without a value come last in both sort directions. */
 export function usePagedRows<Row extends object>(
   source: () => Row[],
   { sortKey, pageSize: firstSize = 50, sortValues = {} }: Options<Row>,
@@ -57,7 +57,7 @@ export function usePagedRows<Row extends object>(
     page.value = 1
   })
 
-  /** A field that sorts already turns its direction; any other begins ascending. */
+  /** Sorts by a field in ascending order, or reverses the direction if the rows are already sorted by it. */
   function sortBy(field: string) {
     direction.value = key.value === field && direction.value === 'asc' ? 'desc' : 'asc'
     key.value = field

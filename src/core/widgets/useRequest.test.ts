@@ -5,7 +5,7 @@ import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { provider, sent, tellProvider } from '#tests/provider'
 
-/** Holds an answer back until it is asked for. */
+/** Delays the answers of matching addresses until the returned function is called. */
 function holdBack(part: string) {
   const { fetch } = provider
   let deliver = () => {}
@@ -18,9 +18,9 @@ function holdBack(part: string) {
 }
 
 it.each([
-  ['has left the page meanwhile', true],
-  ['waits for the next page', false],
-])('tells a refusal to whoever %s, and what it is about', async (_, hasLeft) => {
+  ['has left the page', true],
+  ['is waiting for the next page', false],
+])('shows a refusal in a dialog, with the heading of its page, if the customer %s', async (_, hasLeft) => {
   const router = await openScreen('/account/pass')
   for (const label of ['New Password', 'Confirm Password'])
     await userEvent.type(await screen.findByLabelText(label), 'Halvex#2027')
@@ -45,7 +45,7 @@ it.each([
   stop()
 })
 
-it('leaves a search alone that nobody waits for any more', async () => {
+it('does not report a failed search after the customer has left the page', async () => {
   const router = await openScreen('/tickets')
   const search = within(await screen.findByRole('search', { name: 'Tickets' }))
   tellProvider('refuse', '/tickets/search')

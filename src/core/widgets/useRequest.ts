@@ -2,14 +2,16 @@ import { ref } from 'vue'
 import { failureText, isOutcomeUnknown, logFailure, saveFailureText } from '@/core/api/failures'
 import { showError, showWarning } from '@/core/dialogs/dialogs'
 import { holdPage } from '@/core/router/openAnew'
-import { useSiteStore } from '@/core/stores/siteStore'
 import { useIsHere } from '@/core/router/useIsHere'
+import { useSiteStore } from '@/core/stores/siteStore'
 import { keepFocus } from './keepFocus'
 
 /**
- * Runs a request that a button starts, once at a time, and keeps its failure in words beside that button. After leaving the
- * page a dialog tells them, under that page's heading. What changes nothing, such as a search, gives `failureText` for them,
- * and is no news then.
+ * Runs a button's request, one at a time. `failure` holds the error message to show beside the button. If the
+ * customer has left the page, a dialog shows the message under that page's heading.
+ *
+ * For requests that change nothing, such as a search, pass `failureText` as `inWords`. Their errors aren't reported
+ * after the customer has left the page.
  */
 export function useRequest<Given extends unknown[]>(
   label: string,
@@ -22,7 +24,7 @@ export function useRequest<Given extends unknown[]>(
 
   const isHere = useIsHere()
 
-  /** Yields whether the provider accepted it. */
+  /** Returns whether the provider accepted the request. */
   async function run(...given: Given) {
     if (isBusy.value) return false
     isBusy.value = true

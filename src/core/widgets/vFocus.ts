@@ -1,2 +1,2 @@
-/** Puts the keyboard into the one input that a screen is for. The browser heeds `autofocus` only once a page. */
+/** Focuses the main input of a screen. Browsers apply `autofocus` only once per page load. */
 export const vFocus = { mounted: (input: HTMLElement) => input.focus({ preventScroll: true }) }

@@ -3,13 +3,13 @@ import { focusHeading } from './focusHeading'
 
 const nameOf = (button: Element) => button.getAttribute('aria-label') ?? button.textContent.trim()
 
-/** The button that had the keyboard last, by its name: the form that it opens often takes its place. */
+/** The name of the button that last had the focus. The button itself is often replaced by the form that it opens. */
 let lastButton = ''
 document.addEventListener('focusin', ({ target }) => {
   if (target instanceof HTMLButtonElement) lastButton = nameOf(target)
 })
 
-/** By form, the button that opened it. */
+/** The name of the button that opened each form. */
 const openers = new WeakMap<HTMLElement, string>()
 
 function enter(form: HTMLElement) {
@@ -20,7 +20,7 @@ function enter(form: HTMLElement) {
 async function leave(form: HTMLElement) {
   await nextTick()
   if (document.activeElement !== document.body) return
-  // The button may have been drawn anew.
+  // Search by name, since Vue may have rendered a new button.
   const buttons = [...document.querySelectorAll<HTMLElement>('main button')]
   const opener = buttons.find(button => nameOf(button) === openers.get(form))
   if (opener) opener.focus()
@@ -28,8 +28,8 @@ async function leave(form: HTMLElement) {
 }
 
 /**
- * A form that opens within the page takes the keyboard to its first field, and gives it back when it closes. One that
- * stays in the page while it is closed tells so: `v-form-focus="isOpen"`.
+ * For forms that open within the page. Focuses the first field when the form opens, and the button that opened it
+ * when the form closes. A form that stays in the DOM while it is closed needs a flag: `v-form-focus="isOpen"`.
  */
 export const vFormFocus = {
   mounted(form: HTMLElement, { value = true }: DirectiveBinding<boolean | undefined>) {

@@ -5,5 +5,5 @@ function grow(field: HTMLTextAreaElement) {
   field.style.height = `${scrollHeight + offsetHeight - clientHeight}px`
 }
 
-/** A field that is as high as its text; most browsers do so themselves with `field-sizing: content`. */
+/** Makes a textarea as high as its text, in browsers that don't support `field-sizing: content`. */
 export const vGrow = { mounted: grow, updated: grow }

@@ -13,8 +13,8 @@ const card = async (title: string) =>
 
 const limitsCard = () => card('Session IP Security Limits')
 
-describe('the account settings', () => {
-  it('add and remove address ranges, and keep what was typed into other cards', async () => {
+describe('account settings', () => {
+  it('adds and removes IP ranges without losing text typed into other cards', async () => {
     await openScreen('/account/settings')
     await screen.findByText('192.0.2.44')
     const key = await screen.findByLabelText('SSH Keys')
@@ -38,7 +38,7 @@ describe('the account settings', () => {
     expect(key).toHaveProperty('value', 'ssh-ed25519 AAAA')
   })
 
-  it('save what each card holds, and tell a refusal whatever its status', async () => {
+  it('saves each card separately, and shows a refusal even if its status is 200', async () => {
     await openScreen('/account/settings')
     await screen.findByText('192.0.2.44')
     await userEvent.click(screen.getByLabelText('Disable Reinstalls'))
@@ -56,7 +56,7 @@ describe('the account settings', () => {
     expect(sent('POST /account/sshkey')).toEqual(Array(2).fill({ sshKey: 'ssh-ed25519 AAAA' }))
   })
 
-  it('take what costs a customer his access at the second press alone', async () => {
+  it('needs a second press for changes that could cost customers their access', async () => {
     const { data, limits } = accountOf(signInAs('kim'))
     data.api_key = 'in use'
     limits.push({ start: '192.0.2.40', end: '192.0.2.50', restrict: 'Web & API' })
@@ -73,7 +73,7 @@ describe('the account settings', () => {
     await userEvent.type(ranges.getByLabelText('End IP'), '198.51.100.9')
     await press('Add Range')
     const row = await ranges.findByRole('row', { name: '198.51.100.1 198.51.100.9 Web & API Remove' })
-    // Without the range that he comes from, the other one keeps him out.
+    // Without the range that contains the customer's address, the other range locks them out.
     const remove = () => userEvent.click(ranges.getAllByRole('button', { name: 'Remove' })[0]!)
     await remove()
     await ranges.findByText(/leaves out your own address, 192.0.2.44/)
@@ -90,7 +90,7 @@ describe('the account settings', () => {
     await ranges.findByRole('row', { name: '198.51.100.1 198.51.100.9 Web & API Remove' })
   })
 
-  it('show a new API key and offer the next one', async () => {
+  it('shows a new API key and offers to generate another one', async () => {
     await openScreen('/account/settings')
     await waitFor(() =>
       expect(screen.getByRole('button', { name: 'Generate API Key' })).toHaveProperty('disabled', false),
@@ -107,11 +107,11 @@ describe('the account settings', () => {
       () => screen.findByRole('button', { name: 'Generate New API Key' }),
     ],
     [
-      'a protection',
+      'a changed setting',
       'Update Account Features',
       () => screen.findByRole('checkbox', { name: 'Disable Reinstalls', checked: true }),
     ],
-  ])('keep %s when an older record arrives late', async (_, button, findChange) => {
+  ])('keeps %s when an older account response arrives late', async (_, button, findChange) => {
     await openScreen('/account/settings')
     await screen.findByText('192.0.2.44')
     const { fetch } = provider
@@ -130,7 +130,7 @@ describe('the account settings', () => {
     await findChange()
   })
 
-  it('show on every link and button of a row that its request runs, and why it failed', async () => {
+  it('shows beside each linked account whether its request is running and why it failed', async () => {
     Object.assign(accountOf(signInAs('kim')).oauthconfig.providers.GitHub!, { url: 'javascript:alert(1)' })
     await openScreen('/account/settings', { as: null })
     const google = within(await screen.findByRole('row', { name: /Google/ }))
@@ -153,7 +153,7 @@ describe('the account settings', () => {
     await github.findByText('Not Linked')
   })
 
-  it('tell when the record could not be loaded again', async () => {
+  it('shows an error when the account fails to reload', async () => {
     await openScreen('/account/settings')
     await screen.findByText('192.0.2.44')
     tellProvider('fail', '/account')
@@ -164,7 +164,7 @@ describe('the account settings', () => {
     await waitFor(() => expect(screen.queryByText('Your account could not be loaded.')).toBeNull())
   })
 
-  it('switch on two-factor sign-in with a right code only, whatever the box says', async () => {
+  it('enables two-factor sign-in only with a correct code, even if the box is checked', async () => {
     await openScreen('/account/settings', { as: 'new' })
     await screen.findByText('192.0.2.44')
     await userEvent.click(screen.getByLabelText('Enable Google two-factor authentication'))
@@ -179,7 +179,7 @@ describe('the account settings', () => {
     expect(sent('POST /account/2fa')).toEqual([{ '2fa_google_code': '1' }, { '2fa_google_code': '123456' }])
   })
 
-  it('send no defaults while the account is not there, and call no key missing', async () => {
+  it('saves no defaults and calls no key missing before the account has loaded', async () => {
     tellProvider('fail', '/account')
     await openScreen('/account/settings')
     await screen.findByText('Your account could not be loaded.')
@@ -193,8 +193,8 @@ describe('the account settings', () => {
   })
 })
 
-describe('a new password', () => {
-  it('is sent alone, when it was typed twice alike', async () => {
+describe('change of password', () => {
+  it('sends only the new password, once both entries match', async () => {
     await openScreen('/account/pass')
     await press('Update Password')
     await screen.findByText('Confirm Password is required')
@@ -214,7 +214,7 @@ describe('a new password', () => {
     { error: 'Too weak' },
     { status: 'error', message: 'Too weak' },
     { success: '0', text: 'Too weak' },
-  ])('that is refused with %j was not changed', async refusal => {
+  ])('reports no success when the provider refuses with %j', async refusal => {
     await openScreen('/account/pass')
     await userEvent.type(await screen.findByLabelText('New Password'), 'x')
     await userEvent.type(screen.getByLabelText('Confirm Password'), 'x')
@@ -225,8 +225,8 @@ describe('a new password', () => {
   })
 })
 
-describe('the contact details', () => {
-  it('are all saved, unchanged ones included, and only once they are there', async () => {
+describe('contact details', () => {
+  it('saves all fields, including unchanged ones, once the account has loaded', async () => {
     await openScreen('/account/info')
     expect(screen.queryByRole('button', { name: 'Update Info' })).toBeNull()
     const name = await screen.findByLabelText('Name')
@@ -249,7 +249,7 @@ describe('the contact details', () => {
     expect(JSON.parse(localStorage.getItem('user')!)).toMatchObject({ name: 'Kim Sample Jr.' })
   })
 
-  it('go back as they came where nobody has changed them', async () => {
+  it('sends unchanged values back exactly as the provider wrote them', async () => {
     const asItCame = { company: null, zip: 97201, disable_reset: 0, disable_reinstall: '1' }
     Object.assign(accountOf(signInAs('kim')).data, asItCame)
     await openScreen('/account/info', { as: null })
@@ -262,7 +262,7 @@ describe('the contact details', () => {
     ])
   })
 
-  it('take over what another screen has changed and was told only now, but not over what was typed', async () => {
+  it('takes over late changes from another screen, except in fields that were edited', async () => {
     await openScreen('/account/info')
     await userEvent.type(await screen.findByLabelText('Name'), ' Jr.')
     Object.assign(useAccountStore().data, { disable_reinstall: true, name: 'Kim' })
@@ -271,7 +271,7 @@ describe('the contact details', () => {
     expect(sent('POST /account')).toMatchObject([{ name: 'Kim Sample Jr.', disable_reinstall: true }])
   })
 
-  it('change language and currency at once, in requests of their own', async () => {
+  it('saves language and currency at once, in separate requests', async () => {
     const { data } = accountOf(signInAs('kim'))
     Object.assign(data, { locale: null, currency: 'CHF' })
     await openScreen('/account/info', { as: null })
@@ -285,12 +285,12 @@ describe('the contact details', () => {
     tellProvider('fail', '/account')
     await waitFor(() => expect(language).toHaveProperty('disabled', false))
     await userEvent.selectOptions(language, 'Deutsch')
-    // The page speaks Arabic by now.
+    // The page is in Arabic now.
     await screen.findByText(/^لا يمكننا معرفة/)
     expect(language).toHaveProperty('value', 'ar')
   })
 
-  it('tell beside the button whether they are saved', async () => {
+  it('shows beside the button whether they were saved', async () => {
     await openScreen('/account/info')
     await screen.findByLabelText('Name')
     tellProvider('fail', '/account')
@@ -313,7 +313,7 @@ it.each([
   ['192.0.2.44', ['198.51.100.1 198.51.100.2'], ['198.51.100.1 198.51.100.9'], false],
   ['', [], ['192.0.2.1 192.0.2.100'], false],
 ])(
-  'an address %j that could come in under %j is locked out by %j: %s',
+  'tells whether the address %j is locked out when the ranges %j become %j: %s',
   (address, present, next, expected) => {
     const limits = (ranges: string[]) =>
       ranges.map(range => {

@@ -2,7 +2,7 @@ import { readAs, type Read } from '@/core/api/readAs'
 import { useAccountStore } from '@/core/stores/accountStore'
 import { contactForm } from './contactForm'
 
-/** What is sent of the account: a value that is as it was goes back as the provider has written it, such as 0 for false. */
+/** Returns the values to send. Unchanged ones go back as the provider wrote them, such as 0 instead of false. */
 export function asWritten(values: Partial<Read<typeof contactForm>>) {
   const { written } = useAccountStore()
   const read: Record<string, unknown> = readAs(contactForm, written)

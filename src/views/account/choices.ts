@@ -2,11 +2,11 @@ import { supportedLocales } from '@/core/messages/locales'
 import type { SelectOption } from '@/core/widgets/selectOption'
 
 const letters = Array.from('ABCDEFGHIJKLMNOPQRSTUVWXYZ')
-/** Codes that platforms name, of groups of countries, parts of one, and countries that are no more. */
+/** Codes that `Intl` can name but that are no countries: groups, parts of countries, and former countries. */
 const noCountries =
   `AC CP CQ DG EA EU EZ IC QO TA UN XA XB ZZ AN BU CS DD DY FX HV NH RH SU TP UK VD YD YU ZR`.split(' ')
 
-/** The platform knows the names of countries but has no list of them; so every code is tried. */
+/** Every possible code, because `Intl` can name countries but not list them. */
 const countryCodes = letters
   .flatMap(first => letters.map(second => first + second))
   .filter(code => !noCountries.includes(code))
@@ -25,19 +25,19 @@ export function countries(locale: string): SelectOption[] {
   return sortByLabel(named, locale)
 }
 
-/** Some browsers list these cities by an older name only. */
+/** Time zones that some browsers list only under an older name. */
 const renamedZones =
   `Africa/Asmara America/Atikokan America/Nuuk Asia/Ho_Chi_Minh Asia/Kathmandu Asia/Kolkata Asia/Yangon
   Atlantic/Faroe Europe/Kyiv Pacific/Chuuk Pacific/Kanton Pacific/Pohnpei`.split(/\s+/)
 
-/** Browsers leave UTC out of their list of zones, and most servers run on it. */
+/** Returns all time zones. UTC is added because browsers don't list it, although most servers run on it. */
 export const timeZones = (): SelectOption[] =>
   [...new Set(['UTC', ...[...renamedZones, ...Intl.supportedValuesOf('timeZone')].sort()])].map(value => ({
     value,
     label: value.replaceAll('_', ' '),
   }))
 
-/** Every language in its own name. */
+/** Returns every supported language under its own name, such as "Deutsch". */
 export const languages = (): SelectOption[] =>
   sortByLabel(
     supportedLocales.map(value => ({
@@ -46,7 +46,7 @@ export const languages = (): SelectOption[] =>
     })),
   )
 
-/** The currencies of the countries, and the one that the account has. */
+/** Returns US dollars, the countries' currencies and the account's current one, without duplicates. */
 export const currencies = (byCountry: Record<string, string>, present: string): SelectOption[] =>
   [...new Set(['USD', present, ...Object.values(byCountry)])]
     .filter(Boolean)

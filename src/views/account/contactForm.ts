@@ -1,4 +1,4 @@
-/** What the contact screen takes from the account and saves, in the order of the request. */
+/** The account fields that the contact screen edits, in the order of the request. */
 export const contactForm = {
   name: '',
   company: '',

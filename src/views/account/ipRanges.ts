@@ -1,6 +1,6 @@
 import type { IpLimit } from '@/core/stores/accountStore'
 
-/** An address written so that addresses sort as texts, those of IPv4 among the others; nothing for what is none. */
+/** Returns an IPv4 or IPv6 address in a form that can be compared as text, or undefined if it isn't valid. */
 function sortable(address: unknown) {
   const text = String(address).trim()
   try {
@@ -21,17 +21,17 @@ function holds({ start, end }: IpLimit, address: string) {
   return first !== undefined && last !== undefined && first <= address && address <= last
 }
 
-/** Whether ranges keep an address from signing in. Those for the API alone keep nobody. */
+/** Whether the ranges keep an address from signing in. Ranges that restrict only the API don't. */
 function shutOut(limits: IpLimit[], address: string) {
   const web = limits.filter(({ restrict }) => restrict !== 'Only API')
   return web.length > 0 && !web.some(limit => holds(limit, address))
 }
 
-/** Whether an address can sign in under the present ranges, and no longer can under the next ones. */
+/** Whether an address that can sign in under the present ranges could no longer do so under the next ones. */
 export function locksOut(address: string, present: IpLimit[], next: IpLimit[]) {
   const own = sortable(address)
   return own !== undefined && !shutOut(present, own) && shutOut(next, own)
 }
 
-/** The provider refuses any other. */
+/** Whether both ends are valid addresses. The provider refuses any other range. */
 export const isRange = ({ start, end }: IpLimit) => Boolean(sortable(start) && sortable(end))

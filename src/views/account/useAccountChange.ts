@@ -2,7 +2,7 @@ import { isOutcomeUnknown, OutdatedAnswer } from '@/core/api/failures'
 import { useAccountStore } from '@/core/stores/accountStore'
 import { useRequest } from '@/core/widgets/useRequest'
 
-/** Sends a change whose outcome the provider's record tells, and shows that record as it is then. */
+/** Like `useRequest`, but reloads the account afterwards, for changes whose result only the provider knows. */
 export function useAccountChange(label: string, send: () => Promise<unknown>) {
   const account = useAccountStore()
 
@@ -10,7 +10,7 @@ export function useAccountChange(label: string, send: () => Promise<unknown>) {
     try {
       await send()
     } catch (failure) {
-      // What got no answer may have been carried out all the same.
+      // The provider may have made the change even though its answer was lost.
       if (isOutcomeUnknown(failure) && !(failure instanceof OutdatedAnswer)) void account.load()
       throw failure
     }

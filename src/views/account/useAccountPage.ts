@@ -1,7 +1,7 @@
 import { useI18n } from 'vue-i18n'
 import { usePage } from '@/core/widgets/usePage'
 
-/** The heading and the way to a screen of the account. */
+/** Sets the heading and the breadcrumb of an account screen, from a message key. */
 export function useAccountPage(title: string) {
   const { t } = useI18n()
   usePage(() => ({

@@ -1,9 +1,12 @@
 import { ref, watch } from 'vue'
 
-/** A press that can cost the customer his access tells so, and only the next one acts. */
+/**
+ * Guards an action that can cost customers their access. If `warningOf` returns a warning, the first press only shows
+ * it, and the second one acts.
+ */
 export function useSecondPress(warningOf: () => string, act: () => unknown) {
   const warning = ref('')
-  // It tells of what stood there when he pressed.
+  // The warning belongs to the values at the first press. Remove it when they change.
   watch(warningOf, () => {
     warning.value = ''
   })

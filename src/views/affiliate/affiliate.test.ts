@@ -20,7 +20,7 @@ const type = async (label: string | RegExp, text: string) => {
 const dialog = (text: string | RegExp) => screen.findByText(text, { selector: 'dialog *' })
 const reopen = (path: string) => openScreen(path, { as: null })
 
-/** What was copied, and what the browser's own message boxes have said. */
+/** Records the copied texts and the messages of `alert`. */
 function watchClipboard() {
   const copied: string[] = []
   userEvent.setup()
@@ -31,8 +31,8 @@ function watchClipboard() {
   return { copied, told }
 }
 
-describe('the home', () => {
-  it('shows the link to share and what was earned, and leads to every screen', async () => {
+describe('affiliate home', () => {
+  it('shows the tracking link and the earnings, and links to every screen', async () => {
     const { copied } = watchClipboard()
     const session = signInAs('kim')
     const paid = signupsOf(session).filter(({ status }) => status === 'paid').length
@@ -58,7 +58,7 @@ describe('the home', () => {
   })
 })
 
-it('no sum is told where the provider leaves an amount out', async () => {
+it('shows no total when the amount of a paid signup is missing', async () => {
   changeAnswer('/affiliate/signups', () => [{ status: 'paid', paidAmount: 100 }, { status: 'paid' }])
   await openScreen('/affiliate')
   await waitFor(() => expect(screen.getAllByRole('link', { name: 'Affiliate Signups' })).toHaveLength(2))
@@ -73,9 +73,9 @@ describe('tracking links', () => {
     [{ page: 'webhosting', sid: 'a' }, '/webhosting?id=7&sid=a'],
     [{ url: '' }, '/r/7?url='],
     [{ page: 'custom', sid: 'a', url: 'b' }, '/r/7?sid=a&url=b'],
-  ])('of %j are %s', (parts, path) => expect(affiliateLink(7, parts)).toBe(site + path))
+  ])('with %j lead to %s', (parts, path) => expect(affiliateLink(7, parts)).toBe(site + path))
 
-  it('can be copied once the account is known', async () => {
+  it('can be copied once the account has loaded', async () => {
     const { copied, told } = watchClipboard()
     tellProvider('fail', '/account')
     await openScreen('/affiliate/banners')
@@ -96,12 +96,12 @@ describe('tracking links', () => {
   })
 })
 
-describe('a banner', () => {
+describe('banner', () => {
   const code = async () => (await screen.findByLabelText<HTMLTextAreaElement>('HTML Code')).value
   const markup = (link: string, image: string) =>
     `<a href="${site}${link}"><img src="${site}/logos/${image}" alt="Halvex Web Hosting and VPS"></a>`
 
-  it('gives markup with keyword and landing page', async () => {
+  it('offers HTML with the keyword and the landing page', async () => {
     const { copied, told } = watchClipboard()
     const router = await openScreen('/affiliate/banners')
     await userEvent.click((await screen.findAllByRole('link', { name: 'Halvex Web Hosting and VPS' }))[0]!)
@@ -124,13 +124,13 @@ describe('a banner', () => {
     [77, 77],
     [0, 1001],
     [undefined, 1001],
-  ])('brings its sales to the customer, also where the account answers the id %j', async (custid, id) => {
+  ])('credits its sales to the customer when the account has the custid %j', async (custid, id) => {
     changeAnswer('/account', account => ({ ...account, custid }))
     await openScreen('/affiliate/banners/a.svg')
     expect(await code()).toBe(markup(`/r/${id}`, 'a.svg'))
   })
 
-  it('puts nothing of a crafted address into the markup', async () => {
+  it('encodes a malicious image name in its HTML', async () => {
     await openScreen(`/affiliate/banners/${encodeURIComponent('x"><script>')}`)
     expect(await code()).toBe(markup('/r/1001', 'x%22%3E%3Cscript%3E'))
   })
@@ -138,7 +138,7 @@ describe('a banner', () => {
 
 describe('signups', () => {
   it.each([200, 403, 404])(
-    'are not counted where the provider refuses to list them (%i), but a lost answer is told',
+    'shows no counts when the provider refuses to list them (%i), but an error when it fails',
     async status => {
       tellProvider('fail', '/affiliate/signups')
       const router = await openScreen('/affiliate/signups')
@@ -156,7 +156,7 @@ describe('signups', () => {
     },
   )
 
-  it('lead to the sign-in where the session itself has ended', async () => {
+  it('redirects to the sign-in screen when the session has expired', async () => {
     const router = await openScreen('/affiliate/status')
     await screen.findByRole('heading', { level: 1, name: /Status/ })
     provider.sessions.clear()
@@ -164,7 +164,7 @@ describe('signups', () => {
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
   })
 
-  it('stand in the table of their status, with what visitors wrote as plain text', async () => {
+  it("lists signups by status, and shows visitors' input as plain text", async () => {
     const signups = signupsOf(signInAs('kim'))
     await reopen('/affiliate/signups')
     const table = async (name: string) => {
@@ -186,8 +186,8 @@ describe('signups', () => {
   })
 })
 
-describe('an export', () => {
-  /** The names of the saved files. */
+describe('export', () => {
+  /** Records the names of downloaded files. */
   function watchDownloads() {
     const saved: string[] = []
     Object.assign(URL, { createObjectURL: () => 'blob:x', revokeObjectURL: () => undefined })
@@ -198,7 +198,7 @@ describe('an export', () => {
   }
   const download = () => requests.find(({ address }) => address.startsWith('/affiliate/download'))
 
-  it('saves the file and returns to the signups', async () => {
+  it('opens the signups and downloads the file there', async () => {
     const saved = watchDownloads()
     const router = await openScreen('/affiliate')
     const csv = await screen.findByRole('link', { name: 'CSV' })
@@ -218,7 +218,7 @@ describe('an export', () => {
     expect(download()?.headers.get('sessionid')).toMatch(/^session-/)
   })
 
-  it('tells a refusal, saves nothing and lets nobody out', async () => {
+  it('reports a refusal without saving a file or signing the customer out', async () => {
     const saved = watchDownloads()
     const router = await openScreen(`/affiliate/download/${encodeURIComponent('a&st=b')}/paid`)
     await dialog('Could not download the file.')
@@ -227,7 +227,7 @@ describe('an export', () => {
     expect(router.currentRoute.value.path).toBe('/affiliate/signups')
   })
 
-  it.each(['refuse', 'page'] as const)('that is none is not saved: %s', async behaviour => {
+  it.each(['refuse', 'page'] as const)('saves nothing if the answer is not a file: %s', async behaviour => {
     const saved = watchDownloads()
     tellProvider(behaviour, '/download')
     await openScreen('/affiliate/download/xlsx/all')
@@ -241,11 +241,11 @@ describe('an export', () => {
     ['attachment; filename=""', undefined],
     ["attachment; filename*=UTF-8''x.csv", undefined],
     [null, undefined],
-  ])('is named by %s: %s', (header, name) => expect(fileNameOf(header)).toBe(name))
+  ])('reads the file name from %s: %s', (header, name) => expect(fileNameOf(header)).toBe(name))
 })
 
-describe('the settings', () => {
-  it('of the landing page open with what was saved, and keep what was refused', async () => {
+describe('affiliate settings', () => {
+  it('keeps a refused landing page in the form, and reopens with the saved one', async () => {
     await openScreen('/affiliate/dock_setup')
     await type(/^Coupon Name/, 'TENOFF')
     await type(/^Title/, 'Hosting by Kim')
@@ -273,7 +273,7 @@ describe('the settings', () => {
     )
   })
 
-  it('of the payout say no with a text, whatever the status, and know a lost answer from a refusal', async () => {
+  it('shows why a payout method is refused, and says so when the outcome is unknown', async () => {
     accountOf(signInAs('kim')).data.affiliate_payment_method = 'cheque'
     await reopen('/affiliate/payment_setup')
     await type('PayPal Email', 'kim')
@@ -300,7 +300,7 @@ describe('the settings', () => {
   })
 })
 
-it('a payout whose save ends after its page was left stands in the form that was opened meanwhile', async () => {
+it('updates a reopened payout form when an earlier save finishes late', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   const router = await openScreen('/affiliate/payment_setup')
   await userEvent.click(await screen.findByLabelText('Send Payments to PayPal'))
@@ -317,7 +317,7 @@ it('a payout whose save ends after its page was left stands in the form that was
   expect(screen.getByLabelText('PayPal Email')).toHaveProperty('value', 'kim@sample.example')
 })
 
-it('a payout that was saved without an answer is what the form opens with next', async () => {
+it('reopens the payout form with the saved method even if the answer to the save was lost', async () => {
   const router = await openScreen('/affiliate/payment_setup')
   await userEvent.click(await screen.findByLabelText(/^Create a PrePay/))
   tellProvider('lost', '/payment_setup')
@@ -333,7 +333,7 @@ it.each([
   [[], 'Success'],
   [{ success: true, message: 'Saved.' }, 'Success'],
   [{ status: 'failed', text: 'No such account.' }, 'Got error No such account.'],
-])('a setting that is answered %j is told as "%s"', async (answer, told) => {
+])('shows the answer %j to a save as "%s"', async (answer, told) => {
   changeAnswer('/payment_setup', () => answer)
   await openScreen('/affiliate/payment_setup')
   await press('Submit')
@@ -341,7 +341,7 @@ it.each([
 })
 
 describe('reports', () => {
-  it('show what the provider composed, without what could run', async () => {
+  it("shows the provider's HTML without anything that could run", async () => {
     tellProvider('refuse', '/rich_report')
     await openScreen('/affiliate/rich_report')
     await dialog('Got error This is not possible now.')
@@ -349,11 +349,11 @@ describe('reports', () => {
     tellProvider('normal')
     await press('Try again')
     await screen.findByRole('cell', { name: 'Mailing-List' })
-    // A visitor's keyword is a picture.
+    // One of the keywords is an image with an `onerror` handler.
     expect(document.querySelector('.safe-markup :is([onerror], [src])')).toBeNull()
   })
 
-  it('link the addresses of visitors only where they lead to the web, and do nothing there', async () => {
+  it("links visitors' URLs only if they are http(s) and do not act by themselves", async () => {
     const visits = visitsOf(signInAs('kim'))
     addVisit(visits, 'https://www.halvex.example/', `${location.origin}/logout`)
     await reopen('/affiliate/web_traffic')
@@ -370,7 +370,7 @@ describe('reports', () => {
 })
 
 describe('graphs', () => {
-  it('show the period that was chosen last, as a table too', async () => {
+  it('shows the selected period, also as a table', async () => {
     await openScreen('/affiliate/sales_graph')
     const figures = async () => within(await screen.findByRole('table')).getAllByRole('rowheader')
     const year = (await figures())[0]?.textContent
@@ -380,7 +380,7 @@ describe('graphs', () => {
     expect(asked).toEqual(['/affiliate/sales_graph?days=365', '/affiliate/sales_graph?days=30'])
   })
 
-  it('match the points of every status to the dates of the first one', () => {
+  it('matches the values of every status to the dates of "default" by position', () => {
     const sales = {
       default: { jan: 1, feb: null, mar: '', apr: '2' },
       paid: { may: 3 },
@@ -403,7 +403,7 @@ describe('graphs', () => {
   })
 })
 
-it('the questions open one at a time, and lead on', async () => {
+it('opens one FAQ answer at a time, with links to other screens', async () => {
   const router = await openScreen('/affiliate/faq')
   const questions = await screen.findAllByRole('button', { name: /^\d+\. / })
   expect(questions).toHaveLength(13)

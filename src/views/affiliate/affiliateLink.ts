@@ -1,17 +1,17 @@
 import { maybe, must, type Read } from '@/core/api/readAs'
 import { settings } from '@/core/settings'
 
-/** What a tracking address is made of, beside the customer's id. */
+/** The optional parts of a tracking link. */
 interface AffiliateLink {
-  /** The page of the public web site that it leads to; without one, or for any other, the home page. */
+  /** The landing page: `vps` or `webhosting`. Any other value leads to the home page. */
   page?: string
   /** The tracking keyword. */
   sid?: string
-  /** An address of the customer's choice, in place of a page. */
+  /** A landing page of the customer's choice, instead of `page`. */
   url?: string
 }
 
-/** The address by which a new client is known as referred by a customer. Its parts go in as they are. */
+/** Returns the link that credits new clients to the customer who referred them. Its parts are not URL-encoded here. */
 export function affiliateLink(id: number | string, { page = '', sid, url }: AffiliateLink = {}) {
   const hasPage = ['vps', 'webhosting'].includes(page)
   const query = hasPage ? [`id=${id}`] : []
@@ -22,7 +22,7 @@ export function affiliateLink(id: number | string, { page = '', sid, url }: Affi
 }
 
 export const affiliateBanner = {
-  /** The name of the image's file. */
+  /** The file name. */
   image: must(''),
   width: maybe(0),
   height: maybe(0),
@@ -33,6 +33,6 @@ export const bannerAddress = (image: string) => `${settings.publicSiteUrl}/logos
 
 export const bannerText = `${settings.companyName} Web Hosting and VPS`
 
-/** The markup of a banner with its link, for the customer's own web site. */
+/** Returns the HTML of a linked banner, for the customer's own website. */
 export const bannerCode = (link: string, image: string) =>
   `<a href="${link}"><img src="${bannerAddress(image)}" alt="${bannerText}"></a>`

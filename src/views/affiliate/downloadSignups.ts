@@ -17,7 +17,7 @@ async function fetchExport(format: string, status: string) {
   return { name, content }
 }
 
-/** Saves the customer's signups as a file: all of them, or those of a status. Ends when he has read how it failed. */
+/** Downloads the signups with a status, or with `all` every signup. Shows a dialog if that fails. */
 export async function downloadSignups(format: string, status: string) {
   try {
     const { name, content } = await whileWaiting(() => fetchExport(format, status))
@@ -30,7 +30,7 @@ export async function downloadSignups(format: string, status: string) {
   }
 }
 
-/** The same as soon as the customer stands on the page that he is being led to: its opening ends every wait dialog. */
+/** Downloads the signups after the current navigation, which would close the wait dialog. */
 export function downloadOnArrival(format: string, status: string) {
   const stop = router.afterEach(() => {
     stop()

@@ -1,13 +1,13 @@
 import { settings } from '@/core/settings'
 
-/** A link at the end of an answer; a path stays in the portal. */
+/** A link at the end of an answer, to a path of the portal or to another website. */
 interface AnswerLink {
   text: string
   address: string
 }
 
 export interface FaqAnswer {
-  /** Paragraphs above the list, and below it. */
+  /** Paragraphs above the list. Those in `after` follow it. */
   before?: string[]
   list: string[]
   after?: string[]
@@ -17,7 +17,7 @@ export interface FaqAnswer {
 const keys = (stem: string, count: number) =>
   Array.from({ length: count }, (_, index) => `${stem}${index + 1}`)
 
-/** The answers, by the keys of their texts. */
+/** The answers in the order of the questions. Texts are message keys. */
 export const faqAnswers: FaqAnswer[] = [
   { list: ['a1'] },
   { list: ['a2'] },

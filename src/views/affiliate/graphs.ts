@@ -24,14 +24,14 @@ const lineOf = (label: string, figures: Record<string, number>, position = 0): C
 })
 
 const numbers = tableOf(0)
-/** Numbers by date. A date without a readable one keeps its place, as the lines meet by position. */
+/** Numbers by date. An unreadable number becomes 0, because lines and dates are matched by position. */
 const figures = readBy(answer => {
   readAnswer(orEmpty(numbers), answer)
   return readAs(tableOf(readBy(value => readAs(0, value))), answer)
 })
 const figuresByStatus = tableOf(figures)
 
-/** One line for each status. The first one's dates hold for all, by position. */
+/** One line per status. All lines use the dates of the status `default`, by position. */
 export const salesGraph = readBy((answer): Graph | undefined => {
   const sales = readAs(figuresByStatus, answer)
   return (

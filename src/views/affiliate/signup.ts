@@ -4,10 +4,10 @@ export const affiliateStatuses = ['default', 'pending', 'failed', 'locked', 'rej
 
 export type AffiliateStatus = (typeof affiliateStatuses)[number]
 
-/** A new client whom the customer has referred. Dates are empty until their day has come. */
+/** A new client whom the customer has referred. Dates are empty until the event has happened. */
 export const signup = {
   id: '',
-  /** The tracking keyword of the link that he came by. */
+  /** The tracking keyword of the link that the client followed. */
   sid: '',
   service: '',
   signupDate: '',
@@ -16,12 +16,12 @@ export const signup = {
   status: must(oneOf(...affiliateStatuses)),
   paidAmount: maybe(0),
   paidDate: '',
-  /** Why the sale isn't paid. */
+  /** Why the provider pays no commission. */
   reason: '',
 }
 export type Signup = Read<typeof signup>
 
-/** What was earned; no number where the amount of a paid signup isn't known. */
+/** Returns the commissions paid so far, or NaN if the amount of a paid signup is unknown. */
 export const sumOfPaid = (signups: Signup[]) =>
   signups
     .filter(({ status }) => status === 'paid')

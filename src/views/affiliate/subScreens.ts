@@ -1,6 +1,6 @@
 const screen = (path: string, key: string, icon: string) => ({ path, label: `affiliate.${key}`, icon })
 
-/** Where the affiliate home leads. */
+/** The screens that the affiliate home links to. */
 export const subScreens = [
   screen('signups', 'signups.title', 'fa-user'),
   screen('sales_graph', 'salesGraph', 'fa-chart-line'),

@@ -7,7 +7,7 @@ interface Section {
   rules: string[]
 }
 
-/** The terms of the affiliate programme, in English for everybody. */
+/** The terms of the affiliate programme, which are not translated. */
 export const terms: Section[] = [
   {
     heading: 'Who can take part',

@@ -1,6 +1,6 @@
 import type { Read } from '@/core/api/readAs'
 
-/** A visit that reached the public web site by the customer's links. The addresses come from visitors' browsers. */
+/** A visit to the public website through a customer's link. The visitor's browser sent the URLs: don't trust them. */
 export const trafficRecord = {
   traffic_timestamp: '',
   traffic_ip: '',

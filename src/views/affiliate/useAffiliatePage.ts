@@ -1,7 +1,7 @@
 import { useI18n } from 'vue-i18n'
 import { usePage } from '@/core/widgets/usePage'
 
-/** The heading of a screen below the affiliate home, and the way to it. */
+/** Sets the heading and the breadcrumbs of a screen below the affiliate home, from message keys. */
 export function useAffiliatePage(title: string, breadcrumb = title) {
   const { t } = useI18n()
   usePage(() => ({

@@ -3,7 +3,7 @@ import { gotError } from '@/core/api/failures'
 import { showError } from '@/core/dialogs/dialogs'
 import { useLoading } from '@/core/widgets/useLoading'
 
-/** Loads what a screen reports. A failure is told in a dialog too, unless the screen has been left. */
+/** Like `useLoading`, but also shows a failure in a dialog, unless the customer has left the screen. */
 export function useReport<Answer>(request: () => Promise<Answer>, label: string) {
   const report = useLoading(request, { label })
   watch(report.failure, text => text && void showError(gotError(text)))

@@ -6,7 +6,7 @@ import { showFailure, showSuccess, showWarning, whileWaiting } from '@/core/dial
 import type { AccountRecord } from '@/core/stores/accountRecord'
 import { useAccountStore } from '@/core/stores/accountStore'
 
-/** Saves settings of the affiliate programme and tells how it ended. What was saved is what a form opens with next. */
+/** Returns a function that saves affiliate settings, updates the account and shows the outcome in a dialog. */
 export function useSetup<Body extends object>(path: 'dock_setup' | 'payment_setup', name: string) {
   const account = useAccountStore()
 
@@ -20,7 +20,7 @@ export function useSetup<Body extends object>(path: 'dock_setup' | 'payment_setu
     } catch (reason) {
       logFailure(`affiliate ${name} failed`, reason)
       if (isOutcomeUnknown(reason) && !(reason instanceof OutdatedAnswer)) {
-        // What a form opens with next is what the provider has stored.
+        // The settings may have been saved anyway. Reload the account, whose values the forms show.
         void account.load()
         await showWarning(saveFailureText(reason))
       } else await showFailure(reason)

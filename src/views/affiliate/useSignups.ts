@@ -3,6 +3,6 @@ import { getIfGranted } from '@/core/stores/getIfGranted'
 import { useLoading } from '@/core/widgets/useLoading'
 import { signup } from './signup'
 
-/** The customer's signups. Some providers list none by request: then they are null, and the exports name them. */
+/** Loads the customer's signups. They are null if the provider refuses to list them; exports may still work then. */
 export const useSignups = () =>
   useLoading(() => getIfGranted(apiAddress('affiliate', 'signups'), [signup]), { label: 'signups failed' })

@@ -1,10 +1,10 @@
 import { must, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 
-/** Storage space as its list shows it. */
+/** A row of the storage list. */
 const backupRow = {
   backup_id: must(0),
-  /** The storage server. */
+  /** The name of the storage server. */
   backup_name: '',
   backup_cost: '',
   backup_username: '',
@@ -16,7 +16,7 @@ export type BackupRow = Read<typeof backupRow>
 const backup = {
   backup_id: 0,
   backup_username: '',
-  /** Empty until the storage is set up. */
+  /** Empty until the storage has been set up. */
   backup_ip: '',
   backup_status: '',
 }

@@ -7,7 +7,7 @@ import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { changeAnswer, sent, tellProvider } from '#tests/provider'
 
-it('storage is ordered with the coupon that was confirmed, and asked for its price first', async () => {
+it('validates an order first, and places it with the coupon that the provider confirmed', async () => {
   changeAnswer('/backups/order', given => ({ ...given, repeatServiceCost: 30 }))
   const router = await openScreen('/backups/order')
   await userEvent.selectOptions(await screen.findByLabelText('Package'), '2 TB storage')
@@ -22,7 +22,7 @@ it('storage is ordered with the coupon that was confirmed, and asked for its pri
   expect(sent('POST /backups/order')).toEqual([{ serviceType: 1502, coupon: 'TENOFF', validateOnly: false }])
 })
 
-it('storage that the provider settles on, but does not sell, is not ordered, and the form stays', async () => {
+it('stays on the form when the provider confirms a package that it does not offer', async () => {
   changeAnswer('/backups/order', given => ('continue' in given ? { ...given, serviceType: 77 } : given))
   await openScreen('/backups/order')
   const choice = await screen.findByLabelText('Package')
@@ -33,7 +33,7 @@ it('storage that the provider settles on, but does not sell, is not ordered, and
   expect(choice).toHaveProperty('value', '1502')
 })
 
-it('storage whose price changes while it is confirmed stays chosen, and is confirmed anew', async () => {
+it('returns to the form, with the same package, when the price changes during confirmation', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   const router = await openScreen('/home')
   tellProvider('slow', '/account')
@@ -50,7 +50,7 @@ it('storage whose price changes while it is confirmed stays chosen, and is confi
   expect(screen.getAllByText('€24.00')).toHaveLength(2)
 })
 
-it('a refused placement changes nothing of what was confirmed', async () => {
+it('keeps the confirmed package when the provider refuses to place the order', async () => {
   await openScreen('/backups/order')
   await userEvent.selectOptions(await screen.findByLabelText('Package'), '2 TB storage')
   await press('Continue')
@@ -62,7 +62,7 @@ it('a refused placement changes nothing of what was confirmed', async () => {
   screen.getByText('2 TB storage')
 })
 
-it('storage whose price nobody tells can not be ordered', async () => {
+it('cannot order storage without a price', async () => {
   changeAnswer('/backups/order', given =>
     'continue' in given
       ? { continue: true }
@@ -75,7 +75,7 @@ it('storage whose price nobody tells can not be ordered', async () => {
   expect(screen.getAllByText('Cost is missing')).not.toHaveLength(0)
 })
 
-it('storage can not be cancelled here', async () => {
+it('offers no cancellation', async () => {
   await openScreen('/backups/2007/cancel')
   await screen.findByText('Host Server')
   expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { formatCardExpiry, formatCardNumber } from './cardFormats'
 
-/** Puts a text with its caret, written as "|", into an input as typing would; yields what stands there then. */
+/** Types a text into an input and returns the formatted text. In both, "|" marks the caret. */
 function type(format: (event: Event) => void, typed: string, inputType = 'insertText') {
   const input = document.createElement('input')
   input.addEventListener('input', format)
@@ -41,12 +41,12 @@ it.each([
   expect(type(formatCardExpiry, typed)).toBe(shown)
 })
 
-it('lets the customer erase past a separator', () => {
+it('lets Backspace move past a separator', () => {
   expect(type(formatCardNumber, '1234|5678', 'deleteContentBackward')).toBe('1234|-5678')
   expect(type(formatCardExpiry, '12|2028', 'deleteContentBackward')).toBe('12|/2028')
 })
 
-it('leaves the caret alone when its own value comes back', () => {
+it("doesn't move the caret if the value is already formatted", () => {
   const input = document.createElement('input')
   input.addEventListener('input', formatCardNumber)
   input.value = '12345'

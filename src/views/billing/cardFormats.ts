@@ -1,9 +1,9 @@
-/** The values that the formatters wrote last. */
+/** The last formatted value of each input. An `input` event with this value needs no formatting. */
 const written = new WeakMap<HTMLInputElement, string>()
 
 const cut = (digits: string, size: number) => digits.match(new RegExp(`\\d{1,${size}}`, 'g')) ?? []
 
-/** Groups the digits of an input as they are typed, and keeps the caret behind the digit that it stood behind. */
+/** Groups the digits of an input while the customer types. The caret stays after the same digit. */
 function groupDigits(event: Event, separator: string, groupsOf: (digits: string) => string[]) {
   const input = event.target as HTMLInputElement
   if (written.get(input) === input.value) return
@@ -12,7 +12,7 @@ function groupDigits(event: Event, separator: string, groupsOf: (digits: string)
   const groups = groupsOf(input.value.replace(/\D/g, ''))
   const text = groups.join(separator)
 
-  // Erasing moves the caret in front of a separator; behind it, the next press would erase only that again.
+  // After Backspace, the caret goes before a separator. Otherwise, the next Backspace would only delete the separator.
   const isErasing = (event as Partial<InputEvent>).inputType === 'deleteContentBackward'
   let end = 0
   const separatorsBefore = groups.filter(({ length }) => {
@@ -24,13 +24,13 @@ function groupDigits(event: Event, separator: string, groupsOf: (digits: string)
   written.set(input, text)
   input.value = text
   input.setSelectionRange(caret, caret)
-  // Whoever follows the input's value learns of the new one.
+  // Tell `v-model` about the formatted value.
   input.dispatchEvent(new Event('input'))
 }
 
-/** Handles the input event of a card number: 4111-1111-1111-1111. */
+/** Formats a card number on an `input` event: 4111-1111-1111-1111. */
 export const formatCardNumber = (event: Event) => groupDigits(event, '-', digits => cut(digits, 4))
 
-/** Handles the input event of an expiry date: 09/2028. */
+/** Formats an expiry date on an `input` event: 09/2028. */
 export const formatCardExpiry = (event: Event) =>
   groupDigits(event, '/', digits => [...cut(digits.slice(0, 2), 2), ...cut(digits.slice(2), 5)])

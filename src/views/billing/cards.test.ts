@@ -13,7 +13,7 @@ const type = async (label: string | RegExp, text: string) =>
 async function addCard() {
   await press('Add New Card')
   await type('Card Number', '4111111111111111')
-  // As cards print it.
+  // Cards show a two-digit year.
   await type('Expiry Date', '1229')
   await type('CVV', '987')
   await press('Add Credit Card')
@@ -26,7 +26,7 @@ async function sendAuthorization() {
   await press('Send Authorization')
 }
 
-it('adds a card and verifies it with the two amounts', async () => {
+it('adds a card and verifies it with the two charged amounts', async () => {
   await openScreen('/payment_types')
   await addCard()
   expect(sent('POST /billing/creditcards')).toMatchObject([
@@ -49,7 +49,7 @@ it('adds a card and verifies it with the two amounts', async () => {
   expect(sent('POST /billing/payment_method')).toEqual([{ payment_method: 'cc1', cc_auto: '1' }])
 })
 
-it('writes neither number nor code down', async () => {
+it('never logs or stores the card number or the security code', async () => {
   const lines = (['info', 'warn', 'log', 'error'] as const).map(level => vi.spyOn(console, level))
   await openScreen('/payment_types')
   tellProvider('fail', '/creditcards')
@@ -63,7 +63,7 @@ it('writes neither number nor code down', async () => {
   expect(written).not.toMatch(/4111|\b987\b/)
 })
 
-it('does not call a charge failed that got no answer, and goes on when it was made', async () => {
+it('reports an unknown outcome if a charge ends in a server error, and goes on once the account shows it', async () => {
   const { ccs } = accountOf(signInAs('kim')).data
   await openScreen('/payment_types', { as: null })
   await addCard()
@@ -77,18 +77,18 @@ it('does not call a charge failed that got no answer, and goes on when it was ma
   await press('Send Authorization')
   await screen.findByLabelText('Amount 1')
 
-  // Meanwhile the card was removed elsewhere.
+  // The card is removed in another tab.
   Reflect.deleteProperty(ccs, 1)
   await type('Amount 1', '0.42')
   await type('Amount 2', '0.17')
   await press('Complete Authorization')
-  // Its form goes, and what became of it is told all the same.
+  // The form closes because the card is gone, and a dialog reports the unknown outcome.
   await screen.findByText(/look at your list of cards/)
   await press('OK')
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
 })
 
-it('charges no card twice for its check, though the account does not tell of the charge', async () => {
+it("doesn't charge a card twice for its verification, even if the account doesn't report the charge", async () => {
   changeAnswer('/account', account => {
     const { ccs } = account.data as { ccs: Record<string, object> }
     for (const card of Object.values(ccs)) Reflect.deleteProperty(card, 'verify_charged')
@@ -111,7 +111,7 @@ it('charges no card twice for its check, though the account does not tell of the
     { amount1: '0.42', amount2: '0.17' },
   ])
 
-  // The same card, added anew, has yet to be charged.
+  // After the same card is removed and added again, it has to be charged again.
   await userEvent.click(screen.getByRole('button', { name: /Remove this Credit Card.*1111/ }))
   await press('Yes, delete it.')
   await waitFor(() => expect(screen.getAllByText('Verified')).toHaveLength(1))
@@ -119,7 +119,7 @@ it('charges no card twice for its check, though the account does not tell of the
   await sendAuthorization()
 })
 
-it('charges a card once for its check, however slow that is', async () => {
+it('keeps the verification dialog open until the provider has answered, so that the card is charged once', async () => {
   await openScreen('/payment_types')
   await addCard()
   tellProvider('silent', '/verify')
@@ -130,7 +130,7 @@ it('charges a card once for its check, however slow that is', async () => {
   expect(screen.getByRole('dialog')).toBe(dialog)
 })
 
-it('takes a first card for an account that names neither cards nor a way to pay', async () => {
+it('offers to add a card if the account has neither cards nor a payment method', async () => {
   const { data } = accountOf(signInAs('kim'))
   for (const field of ['ccs', 'payment_method', 'cc_auto']) Reflect.deleteProperty(data, field)
   await openScreen('/payment_types', { as: null })
@@ -140,7 +140,7 @@ it('takes a first card for an account that names neither cards nor a way to pay'
   expect(screen.getByRole('switch')).toHaveProperty('disabled', true)
 })
 
-it('removes a card when the customer confirms it', async () => {
+it('removes a card only after the customer has confirmed it', async () => {
   const { data } = accountOf(signInAs('kim'))
   data.ccs = { 2: data.ccs[0]! }
   await openScreen('/payment_types', { as: null })
@@ -155,19 +155,19 @@ it('removes a card when the customer confirms it', async () => {
   await screen.findByText(/You have 0 credit cards/)
 })
 
-it('removes no other card than the one that it asked about', async () => {
+it("doesn't remove another card that has taken the index of the confirmed one", async () => {
   const { data } = accountOf(signInAs('kim'))
   data.ccs[1] = { ...data.ccs[0]!, cc: '************1881' }
   await openScreen('/payment_types', { as: null })
   await userEvent.click(await screen.findByRole('button', { name: /Remove this Credit Card.*4242/ }))
-  // In another tab the first one was removed.
+  // The first card is removed in another tab, and the second one takes its index.
   data.ccs = { 0: data.ccs[1] }
   await useAccountStore().load()
   await press('Yes, delete it.')
   expect(requests.filter(({ method }) => method === 'DELETE')).toEqual([])
 })
 
-it('tells why a card is not removed', async () => {
+it("shows why a card can't be removed", async () => {
   await openScreen('/payment_types')
   tellProvider('refuse', '/creditcards')
   await press(/Remove this Credit Card/)
@@ -175,7 +175,7 @@ it('tells why a card is not removed', async () => {
   await screen.findByText('This is not possible now.')
 })
 
-it('does not save a preferred card that has been removed', async () => {
+it("doesn't save a removed card as the preferred payment method", async () => {
   await openScreen('/payment_types')
   await userEvent.click(await screen.findByRole('radio', { name: /4242/ }))
   await userEvent.click(screen.getByRole('switch'))
@@ -189,7 +189,7 @@ it('does not save a preferred card that has been removed', async () => {
   expect(sent('POST /billing/payment_method')).toEqual([{ payment_method: 'paypal', cc_auto: '0' }])
 })
 
-it('prefers a card for automatic charges where none is the primary one', async () => {
+it('selects a card when automatic charges are switched on without a primary card', async () => {
   Object.assign(accountOf(signInAs('kim')).data, { cc: '', payment_method: 'paypal' })
   await openScreen('/payment_types', { as: null })
   await userEvent.click(await screen.findByRole('switch'))
@@ -198,7 +198,7 @@ it('prefers a card for automatic charges where none is the primary one', async (
   expect(screen.getByRole('switch')).toHaveProperty('checked', false)
 })
 
-it('calls one of two cards with the same last digits the primary one, and saves what was not changed', async () => {
+it('marks one of two cards with the same last digits as primary, and saves unchanged settings', async () => {
   const { data } = accountOf(signInAs('kim'))
   Object.assign(data, { payment_method: 'cc1', cc_auto: 1 })
   data.ccs[1] = { ...data.ccs[0]!, cc_exp: '09/2031' }
@@ -211,7 +211,7 @@ it('calls one of two cards with the same last digits the primary one, and saves 
   expect(sent('POST /billing/payment_method')).toEqual([{ payment_method: 'cc1', cc_auto: '1' }])
 })
 
-it('says so when the cards could not be loaded anew', async () => {
+it("shows an error if the cards can't be reloaded", async () => {
   await openScreen('/payment_types')
   await screen.findByText('Verified')
   tellProvider('fail', '/account')

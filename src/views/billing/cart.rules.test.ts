@@ -21,35 +21,35 @@ const row = (changes: Partial<PayableInvoice> = {}): PayableInvoice => ({
 const small = row({ invoices_id: 1202, service_label: 'SERVICEvps5', invoices_amount: 4.25 })
 const funds = row({ invoices_id: 1203, invoices_amount: 100, prepay_invoice: true })
 
-describe('the choice of invoices', () => {
+describe('the cart', () => {
   it.each([
-    ['all but purchases of funds', [], [true, true, false]],
-    ['an id', ['1201'], [true, false, false]],
-    ['a label', ['SERVICEvps5'], [false, true, false]],
-    ['a purchase of funds that is named', ['1203'], [false, false, true]],
-  ])('begins with %s', (_, named, expected) => {
+    ['all invoices except purchases of funds', [], [true, true, false]],
+    ['an invoice by its id', ['1201'], [true, false, false]],
+    ['an invoice by its label', ['SERVICEvps5'], [false, true, false]],
+    ['a purchase of funds by its id', ['1203'], [false, false, true]],
+  ])('preselects %s', (_, named, expected) => {
     expect([row(), small, funds].map(one => isPreselected(one, named))).toEqual(expected)
   })
 
-  it('leaves out what a payment could not name', () => {
+  it("can't pay an invoice without a label", () => {
     expect([row(), row({ service_label: '' })].map(isPayable)).toEqual([true, false])
   })
 
   it.each([
-    ['any sum', 'cc', sumsOf([small]), ''],
-    ['any sum', 'bank', sumsOf([small]), 'not available'],
-    ['nothing chosen', 'cc', sumsOf([]), 'choose an invoice'],
-    // Funds are a way to pay, and never the only one: the provider may not take them for this.
-    ['what funds cover', 'prepay', sumsOf([small]), ''],
-    ['what funds cover', 'cc', sumsOf([small]), ''],
-    ['more than the funds', 'prepay', sumsOf([row()]), "don't cover"],
-    ['more funds', 'prepay', sumsOf([{ ...small, prepay_invoice: true }]), 'not available'],
-    ['an invoice over nothing', 'prepay', sumsOf([row({ invoices_amount: 0 })]), ''],
-    ['an invoice over nothing', 'cc', sumsOf([row({ invoices_amount: 0 })]), 'too small'],
+    ['an invoice', 'cc', sumsOf([small]), ''],
+    ['an invoice', 'bank', sumsOf([small]), 'not available'],
+    ['an empty selection', 'cc', sumsOf([]), 'choose an invoice'],
+    // Sufficient funds don't rule out other methods, because the provider may not accept the funds for this invoice.
+    ['an amount within the funds', 'prepay', sumsOf([small]), ''],
+    ['an amount within the funds', 'cc', sumsOf([small]), ''],
+    ['an amount above the funds', 'prepay', sumsOf([row()]), "don't cover"],
+    ['a purchase of funds', 'prepay', sumsOf([{ ...small, prepay_invoice: true }]), 'not available'],
+    ['a total of $0', 'prepay', sumsOf([row({ invoices_amount: 0 })]), ''],
+    ['a total of $0', 'cc', sumsOf([row({ invoices_amount: 0 })]), 'too small'],
     ['$4.25', 'payssion', sumsOf([small]), 'too small'],
     ['$10.50', 'payssion', sumsOf([row()]), ''],
     ['$10.50', 'coinpay', sumsOf([row()]), 'too small'],
-  ])('knows for %s what is in the way of %s', (_, id, sums, reason) => {
+  ])('knows whether %s can be paid by %s', (_, id, sums, reason) => {
     const method = (available: boolean, min = 0) => ({ name: '', description: '', icon: '', available, min })
     const paymentMethodsData = {
       ...{ cc: method(true), prepay: method(true), bank: method(false) },
@@ -60,11 +60,11 @@ describe('the choice of invoices', () => {
   })
 
   it.each([[['USD', 'EUR']], [{ 'row 0': 'USD', 'row 1': 'EUR' }], [{ USD: 'US Dollar', EUR: 'Euro' }]])(
-    'offers the currencies of %j by their codes',
+    'reads the currency codes from %j',
     currencies => expect(readAs(cartRecord.currency_arr, currencies)).toEqual(['USD', 'EUR']),
   )
 
-  it('gives PayPal items that add up to the amount', () => {
+  it('sends items to PayPal that add up to the amount', () => {
     const values = (amount: number) =>
       payPalItems([row(), small], amount, 'EUR').map(({ unit_amount }) => unit_amount.value)
     expect(values(14.75)).toEqual(['10.50', '4.25'])
@@ -92,11 +92,11 @@ describe("a server's note", () => {
     [{ server_dedicated_hd1: 5, server_extra: '{"hd":[7]}' }, '1 TB SSD, 4 TB HDD'],
     [{ server_dedicated_hd1: 7, server_extra: 'no JSON' }, '4 TB HDD'],
     [{ server_dedicated_hd1: '5', server_extra: 'null' }, ''],
-  ])('counts the drives of %j as "%s"', (changes, summary) => {
+  ])('summarizes the drives of %j as "%s"', (changes, summary) => {
     expect(driveSummary(server(changes), hds)).toBe(summary)
   })
 
-  it('tells the plan and the drives, and nothing that is for the staff', () => {
+  it('contains the plan and the drives, but nothing that is for staff only', () => {
     const comment = 'Ryzen plan<br>Customers IP 10.0.0.1<br>root pass: x'
     const cart = { hds, serverInfo: [server({ server_comment: comment, server_dedicated_hd1: 5 })] }
     const invoice = row({ invoices_module: 'servers', invoices_service: 4003 })

@@ -15,14 +15,14 @@ const sum = async (amount: string) =>
   waitFor(() => expect(screen.getByText(amount, { selector: '[role=status]' })).toBeTruthy())
 const payments = () => requests.filter(({ address }) => address.startsWith('/pay'))
 
-/** Signs a customer in, with the labels of his unpaid invoices: a VPS, a domain and a server. */
+/** Signs a customer in. `labels` are those of their unpaid invoices: a VPS, a domain and a server. */
 function signIn() {
   const session = signInAs('kim')
   return { session, labels: unpaidOf(session).map(labelOf) }
 }
 type SignedIn = ReturnType<typeof signIn>
 
-/** What another tab of this customer's says of his payments. */
+/** Stores open payments as another tab of the same customer would. Returns the storage key. */
 function tellOpenPayments(open: object) {
   const key = `customer ${useAuthStore().user.account_id} payments`
   localStorage.setItem(key, JSON.stringify(open))
@@ -30,7 +30,7 @@ function tellOpenPayments(open: object) {
   return key
 }
 
-/** Answers the addresses that hold a text in the provider's place. */
+/** Replaces the provider's answer for all addresses that contain `part`. */
 function answerAt(part: string, answer: unknown) {
   const ask = fetch
   vi.stubGlobal('fetch', (address: string, request?: RequestInit) =>
@@ -39,7 +39,7 @@ function answerAt(part: string, answer: unknown) {
 }
 
 describe('the cart', () => {
-  it('keeps what the customer has taken out, and never charges what he has deleted', async () => {
+  it('keeps deselected invoices deselected, and never charges deleted ones', async () => {
     const [first, , last] = unpaidOf(signIn().session).map(({ id }) => `/billing/invoices/${id}`)
     await openScreen('/cart', { as: null })
     await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
@@ -48,7 +48,7 @@ describe('the cart', () => {
       await userEvent.click(screen.getAllByRole('button', { name: /Delete Invoice/ })[position]!)
       await press('Yes, delete it.')
     }
-    // Without an answer it may be deleted.
+    // After a server error, the invoice may have been deleted.
     tellProvider('fail', '/billing')
     await remove()
     await screen.findByText(/can't tell whether this went through/)
@@ -73,7 +73,7 @@ describe('the cart', () => {
     expect(deletions.map(({ address }) => address)).toEqual([first, first, last])
   })
 
-  it('says that it could not be loaded, and keeps what it showed', async () => {
+  it('shows an error if it fails to load, and keeps the previous invoices', async () => {
     await openScreen('/cart')
     const currency = await screen.findByLabelText('Currency')
     tellProvider('fail', '/billing/cart')
@@ -87,14 +87,14 @@ describe('the cart', () => {
   })
 
   it.each([{}, [], 'Maintenance', { error: 'Database is down' }, { invrows: null }])(
-    'is not called empty when the provider answers %j',
+    'fails to load, instead of appearing empty, if the provider answers %j',
     async odd => {
       answerAt('/billing/cart', odd)
       await expect(fetchCart()).rejects.toBeTruthy()
     },
   )
 
-  it('neither adds up nor pays an invoice that it could not read whole', async () => {
+  it('excludes an invoice with an unreadable amount from the total and the payment', async () => {
     const { session, labels } = signIn()
     const [unread, domain] = unpaidOf(session)
     unread!.amount = NaN
@@ -118,7 +118,7 @@ describe('the cart', () => {
     await screen.findByText(`Invoice(s): ${labels.slice(1).join(',')}`)
   })
 
-  it('pays nothing while it changes', async () => {
+  it("can't be paid without a selection, or while it loads", async () => {
     await openScreen('/cart')
     await press('None')
     expect(screen.getByRole('radio', { name: /Credit Card.*choose an invoice/ })).toHaveProperty(
@@ -134,7 +134,7 @@ describe('the cart', () => {
     expect(button).toHaveProperty('disabled', true)
   })
 
-  it('offers nothing that was paid in another tab, and keeps what was taken out', async () => {
+  it('removes invoices that were paid in another tab, and keeps the selection', async () => {
     const { session, labels } = signIn()
     await openScreen('/cart', { as: null })
     await userEvent.click(await screen.findByRole('checkbox', { name: /Domain renewal/ }))
@@ -145,9 +145,9 @@ describe('the cart', () => {
   })
 
   it.each([
-    ['another tab has heard of its end', true],
-    ['the customer wants to pay again', false],
-  ])('offers nothing whose payment has arrived when %s', async (_, isHeardElsewhere) => {
+    ['another tab reports it', true],
+    ['the customer chooses "Pay again"', false],
+  ])('removes an invoice whose payment has arrived when %s', async (_, isHeardElsewhere) => {
     const { session, labels } = signIn()
     await openScreen('/cart', { as: null })
     await sum('$184.00')
@@ -162,7 +162,7 @@ describe('the cart', () => {
     await sum('$164.00')
   })
 
-  it('deletes no invoice whose payment is on its way, also where that began behind the question', async () => {
+  it("doesn't delete an invoice whose payment started in another tab while the confirmation was open", async () => {
     const { labels } = signIn()
     await openScreen('/cart', { as: null })
     const [button, other] = await screen.findAllByRole('button', { name: /Delete Invoice/ })
@@ -176,7 +176,7 @@ describe('the cart', () => {
     expect(button).toHaveProperty('disabled', false)
   })
 
-  it('comes to rest beside a tab of another release, which writes of payments in its own form', async () => {
+  it("doesn't reload endlessly next to a tab with another release that stores payments in another format", async () => {
     const { labels } = signIn()
     await openScreen('/cart', { as: null })
     await screen.findAllByRole('checkbox')
@@ -186,11 +186,11 @@ describe('the cart', () => {
       expect(requests.filter(({ address }) => address.startsWith('/billing/cart'))).toHaveLength(2),
     )
     await waitFor(() => expect(screen.getByRole('main').querySelector('[aria-busy=true]')).toBeNull())
-    // That tab would load and write anew whenever this one does.
+    // If this tab rewrote the entry, the other tab would reload and rewrite it too, and so on.
     expect(localStorage.getItem(key)).toBe(JSON.stringify(told))
   })
 
-  it('takes no payment for ended whose invoice is too old for its filter', async () => {
+  it('keeps a payment open while the filter hides its invoice', async () => {
     const { session, labels } = signIn()
     unpaidOf(session)[0]!.date = '2020-01-01'
     await openScreen('/cart', { as: null })
@@ -204,11 +204,11 @@ describe('the cart', () => {
     await sum('$164.00')
   })
 
-  it('begins with the preferred way to pay, but charges no card that is not verified', async () => {
+  it("preselects the preferred payment method, but doesn't charge an unverified card", async () => {
     const { session } = signIn()
     const { data } = accountOf(session)
     data.payment_method = 'cc0'
-    // Another card is verified, but isn't the one that will be charged.
+    // Another card is verified, but it isn't the one that would be charged.
     data.ccs[1] = { ...data.ccs[0]!, cc: '************1881' }
     Object.assign(data.ccs[0]!, { verified: '0' })
     await openScreen('/cart', { as: null })
@@ -219,7 +219,7 @@ describe('the cart', () => {
     screen.getByText(/Validate the credit card first/)
   })
 
-  it('follows its address to another invoice, whatever was chosen before', async () => {
+  it('selects the invoice of a new address, whatever was selected before', async () => {
     const { session } = signIn()
     const router = await openScreen('/cart', { as: null })
     await sum('$184.00')
@@ -227,11 +227,11 @@ describe('the cart', () => {
     const id = addInvoice(session, { module: 'vps', service: 12, amount: 7, description: 'More disk' })
     await router.push(`/cart/${id}`)
     await sum('$7.00')
-    // The service runs already: nothing waits for its activation.
+    // The service is already active, so this isn't a new order.
     expect(screen.queryByText(/Thank you for your order/)).toBeNull()
   })
 
-  it('names no number of products to whoever has none', async () => {
+  it('hides the number of products if the customer has none', async () => {
     const session = signInAs('new')
     addInvoice(session, { module: 'vps', service: 12, amount: 7, description: 'A first server' })
     await openScreen('/cart', { as: null })
@@ -239,7 +239,7 @@ describe('the cart', () => {
     expect(screen.queryByText('# of Products')).toBeNull()
   })
 
-  it('is left for the billing address, and found again with its invoices', async () => {
+  it('keeps its invoices when the customer edits the billing address and returns', async () => {
     const { labels } = signIn()
     const router = await openScreen(`/cart/${labels[0]!}`, { as: null })
     await userEvent.click(await screen.findByRole('link', { name: /Update Info/ }))
@@ -249,7 +249,7 @@ describe('the cart', () => {
     await waitFor(() => expect(router.currentRoute.value.path).toBe(`/cart/${labels[0]!}`))
   })
 
-  it('is reached from an order with the invoices of the ordered service', async () => {
+  it('opens from an order page with only the invoices of the ordered service', async () => {
     const { session, labels } = signIn()
     addInvoice(session, { module: 'servers', service: 4004, amount: 99, description: 'Another server' })
     addInvoice(session, { module: 'vps', service: 4003, amount: 7, description: 'Another kind' })
@@ -261,7 +261,7 @@ describe('the cart', () => {
 })
 
 describe('a payment', () => {
-  it('that ends at once is told with its invoices', async () => {
+  it('opens the success page with its invoices if it succeeds at once', async () => {
     const { labels } = signIn()
     await openScreen('/cart', { as: null })
     await press('None')
@@ -276,7 +276,7 @@ describe('a payment', () => {
     ])
   })
 
-  it('that was made is not asked for again while its money is on its way', async () => {
+  it('blocks its invoices while the money is on its way', async () => {
     await openScreen('/cart')
     answerAt('/pay/', { type: 'single' })
     await choose(/Credit Card/)
@@ -287,7 +287,7 @@ describe('a payment', () => {
     await sum('$0.00')
   })
 
-  it('keeps its button busy until its own page stands', async () => {
+  it('disables its button until the payment page has opened', async () => {
     const router = await openScreen('/cart')
     await choose(/Credit Card/)
     let arrive = () => {}
@@ -304,7 +304,7 @@ describe('a payment', () => {
     ])
   })
 
-  it('is not sent by an address alone, but by its button', async () => {
+  it('starts when the customer presses the button, not when they open the address', async () => {
     const { labels } = signIn()
     await openScreen(`/pay/prepay/${labels[0]!}`, { as: null })
     await screen.findByRole('button', { name: 'Pay Now $20.00 Prepaid Funds' })
@@ -314,7 +314,7 @@ describe('a payment', () => {
     expect(payments()).toHaveLength(1)
   })
 
-  it('costs the same on its own page as in the cart, in the currency that was chosen', async () => {
+  it('has the same amount and currency on the payment page as in the cart', async () => {
     await openScreen('/cart')
     await userEvent.selectOptions(await screen.findByLabelText('Currency'), 'EUR')
     await sum('€165.60')
@@ -327,7 +327,7 @@ describe('a payment', () => {
     await sum('€165.60')
   })
 
-  it('can not be bent to another address of the API', async () => {
+  it("can't be directed to another API address by a manipulated URL", async () => {
     const { labels } = signIn()
     await openScreen(`/pay/..%2Fservers%2F7/${labels[0]!},${labels[2]!}`, { as: null })
     await screen.findByText(/not available/)
@@ -336,8 +336,8 @@ describe('a payment', () => {
 
   it.each([
     ['a refusal', /paid already/, ({ session, labels }: SignedIn) => payInvoices(session, labels, 2)],
-    ['no answer', /can't tell whether your payment went through/, () => tellProvider('fail', '/pay/')],
-  ])('is told after %s, and not sent again by going back', async (_, words, prepare) => {
+    ['a server error', /can't tell whether your payment went through/, () => tellProvider('fail', '/pay/')],
+  ])("shows a message after %s, and isn't sent again by the Back button", async (_, words, prepare) => {
     const customer = signIn()
     const router = await openScreen('/cart', { as: null })
     await choose(/Credit Card/)
@@ -354,22 +354,22 @@ describe('a payment', () => {
 
   it.each([
     [
-      'on its success screen, where he waits at the cart',
+      'on the success page if the customer waits in the cart',
       /Domain renewal/,
       '/cart',
       '/payment_success',
       /INV/,
     ],
     [
-      'by a dialog, where he is elsewhere',
+      'in a dialog if the customer has opened another page',
       /Domain renewal/,
       '/prepays',
       '/prepays',
       /Payment Successful!.*INV/,
     ],
-    ['to nobody else, when he has signed out', /Domain renewal/, '/logout', '/login', undefined],
-    ['to nobody, where another page was yet to come', /Bitcoin/, '/prepays', '/prepays', undefined],
-  ])('is told %s', async (_, choice, next, end, words) => {
+    ['nowhere if the customer has signed out', /Domain renewal/, '/logout', '/login', undefined],
+    ["nowhere if it isn't complete yet", /Bitcoin/, '/prepays', '/prepays', undefined],
+  ])('reports its success %s', async (_, choice, next, end, words) => {
     const router = await openScreen('/cart')
     if (choice.source !== 'Bitcoin') await press('None')
     await userEvent.click(await screen.findByLabelText(choice))
@@ -390,7 +390,7 @@ describe('a payment', () => {
     else expect(screen.queryByRole('dialog')).toBeNull()
   })
 
-  it('outdates what was asked before its end, also the list of invoices that he has gone to', async () => {
+  it('reloads data that was requested before it ended, such as the invoice list', async () => {
     const { labels } = signIn()
     const router = await openScreen('/cart', { as: null })
     await choose(/Credit Card/)
@@ -419,9 +419,9 @@ describe('a payment', () => {
 
   it.each([
     ['runs', 'silent', /Creating Payment/],
-    ['got no answer', 'fail', /can't tell/],
+    ['ended in a server error', 'fail', /can't tell/],
   ] as const)(
-    'that %s is not forgotten when the page is reloaded, or its tab closed',
+    'that %s is remembered after a reload, and after the tab has been closed',
     async (_, behaviour, words) => {
       await openScreen('/cart')
       await choose(/Credit Card/)
@@ -440,7 +440,7 @@ describe('a payment', () => {
     },
   )
 
-  it("is not offered again after the server's own error", async () => {
+  it('offers only "Pay again" after a server error', async () => {
     await openScreen('/cart')
     await choose(/Payssion/)
     tellProvider('crash', '/pay/')
@@ -451,7 +451,7 @@ describe('a payment', () => {
     expect(screen.queryByRole('button', { name: /Pay Now/ })).toBeNull()
   })
 
-  it('that was refused with its session can be made after the next sign-in', async () => {
+  it('that was refused because the session had expired can be made after the next sign-in', async () => {
     const { session } = signIn()
     await openScreen('/cart', { as: null })
     await choose(/Credit Card/)
@@ -467,11 +467,11 @@ describe('a payment', () => {
   })
 
   it.each([
-    ['can be made anew when it was refused', 401, false, /Pay Now/],
-    ['can be made anew when it is refused after the next sign-in', 401, true, /Pay Now/],
-    ['stays open when it was granted', 200, false, /Pay again/],
-    ["stays open after the server's own error", 500, true, /Pay again/],
-  ])('whose session another request has ended %s', async (_, status, isLate, next) => {
+    ['can be made again after a refusal', 401, false, /Pay Now/],
+    ['can be made again if the refusal arrives after the next sign-in', 401, true, /Pay Now/],
+    ['stays open if it succeeded', 200, false, /Pay again/],
+    ['stays open after a server error', 500, true, /Pay again/],
+  ])('whose session expired during another request %s', async (_, status, isLate, next) => {
     const { session } = signIn()
     await openScreen('/cart', { as: null })
     await choose(/Credit Card/)
@@ -506,7 +506,7 @@ describe('a payment', () => {
     expect(screen.queryAllByRole('button', { name: /Pay (Now|again)/ })).toHaveLength(1)
   })
 
-  it('that is refused says nothing of another one, which has taken its place in another tab', async () => {
+  it("that is refused doesn't end a later payment of the same invoice in another tab", async () => {
     const { labels } = signIn()
     await openScreen(`/cart/${labels[0]!}`, { as: null })
     await choose(/Credit Card/)
@@ -523,7 +523,7 @@ describe('a payment', () => {
     await screen.findByRole('button', { name: 'Pay again' })
   })
 
-  it('is remembered while it runs, whatever the customer says of another one', async () => {
+  it('stays remembered while it runs, even if the customer chooses "Pay again" for another one', async () => {
     const { labels } = signIn()
     const router = await openScreen(`/pay/coinpay/${labels[1]!}/done`, { as: null })
     await router.push('/cart')
@@ -540,8 +540,8 @@ describe('a payment', () => {
   })
 })
 
-describe('the way to a payment provider', () => {
-  it('posts its form, also one with a field named "submit", and leaves the cart behind it', async () => {
+describe("a payment on a payment provider's page", () => {
+  it('submits the form, even with a field named "submit", and lets the Back button open the cart', async () => {
     const { labels } = signIn()
     const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
     const items = { submit: 'pay', token: 'secret-token', note: null, test: false, live: true, fee: 0 }
@@ -553,12 +553,12 @@ describe('the way to a payment provider', () => {
     await waitFor(() => expect(submit).toHaveBeenCalledOnce())
     const form = submit.mock.contexts[0] as HTMLFormElement
     expect([form.getAttribute('action'), form.method]).toEqual(['https://pay.example/form', 'get'])
-    // Some forms are signed: each field counts.
+    // Some forms are signed, so every field has to be sent.
     const { submit: name, token } = items
     const empty = { note: '', test: 'false', live: 'true', fee: '0' }
     expect(Object.fromEntries(new FormData(form))).toEqual({ submit: name, token, ...empty })
     expect(location.pathname).toBe(`/cart/${labels[0]!},${labels[2]!}`)
-    // Neither secrets of the payment nor what the customer has bought are written down.
+    // The log contains neither secrets of the payment nor what the customer has bought.
     expect(JSON.stringify(vi.mocked(console.info).mock.calls)).not.toMatch(/secret-token|web1\.sample/)
   })
 
@@ -569,10 +569,10 @@ describe('the way to a payment provider', () => {
     [{ type: 'wire', action: 'https://pay.example' }, /can't tell whether your payment went/],
     [{ type: 'single', success: false, errors: ['Your card was declined'] }, /card was declined/],
     [{ type: 'single', text: 'Your card was declined' }, /can't tell whether your payment went/],
-    // No refusal: the money may have been taken.
+    // This is no refusal: the money may have been taken.
     [{ text: 'Thank you. Your card was charged' }, /can't tell whether your payment went/],
     [{ success: true, text: 'We have received your payment' }, /can't tell whether your payment went/],
-  ])('ends in words at %j', async (odd, words) => {
+  ])('shows a message if the provider answers %j', async (odd, words) => {
     await openScreen('/cart')
     answerAt('/pay/', odd)
     await choose(/Payssion/)
@@ -580,7 +580,7 @@ describe('the way to a payment provider', () => {
     expect((await screen.findByRole('alert')).textContent).toMatch(words)
   })
 
-  it('is remembered for each invoice until the customer says that it came to nothing', async () => {
+  it('blocks its invoices until the customer chooses "Pay again"', async () => {
     const { labels } = signIn()
     const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
     await openScreen(`/cart/${labels[0]!}`, { as: null })
@@ -588,14 +588,14 @@ describe('the way to a payment provider', () => {
     await press('Pay Now $20.00')
     await waitFor(() => expect(submit).toHaveBeenCalledOnce())
 
-    // The browser's Back leads to the cart, and nobody knows whether he has paid there.
+    // The customer returns to the cart with the Back button. It is unknown whether they have paid.
     closePortal()
     await openScreen('/cart', { as: null })
     expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell.*INV/)
     await userEvent.click(screen.getAllByRole('button', { name: 'All' }).at(-1)!)
     await sum('$164.00')
 
-    // Another payment changes nothing of it, nor does a return from the first one.
+    // The invoice stays blocked after another payment, and after the return from the payment provider's page.
     await press('None')
     await userEvent.click(screen.getByRole('checkbox', { name: /Domain renewal/ }))
     await choose(/Credit Card/)
@@ -616,7 +616,7 @@ describe('the way to a payment provider', () => {
     expect(payments()).toHaveLength(2)
   })
 
-  it('is forgotten when it has arrived, and says nothing of other invoices by the same label', async () => {
+  it("is forgotten when it has arrived, and doesn't block other invoices with the same label", async () => {
     const { session, labels } = signIn()
     vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(() => undefined)
     changeAnswer('/billing/cart', cart => ({
@@ -642,13 +642,13 @@ describe('the way to a payment provider', () => {
     await userEvent.click(screen.getAllByRole('link', { name: 'Cart' }).at(-1)!)
     await sum('$22.00')
     expect(screen.queryByRole('alert')).toBeNull()
-    // Nor does the page that he came back to, when his browser opens it again.
+    // The note doesn't reappear when the browser opens the return address again.
     history.back()
     await screen.findByText(/returned from payment/i)
     expect(screen.queryByRole('alert')).toBeNull()
   })
 
-  it('is awaited until all have arrived that it pays by the same label', async () => {
+  it('blocks all invoices with the same label until each one that it covers is paid', async () => {
     const { session, labels } = signIn()
     changeAnswer('/billing/cart', cart => ({
       ...cart,
@@ -674,7 +674,7 @@ describe('the way to a payment provider', () => {
     await sum('$149.00')
   })
 
-  it('is not on its way because an address says so', async () => {
+  it('is not reported as "on its way" just because someone opens the return address', async () => {
     const { labels } = signIn()
     const router = await openScreen(`/pay/payssion/${labels[0]!}/done`, { as: null })
     await router.push('/cart')
@@ -682,7 +682,7 @@ describe('the way to a payment provider', () => {
   })
 
   it.each(['/payment_success?invoices=INV1', '/payment_success', '/pay/payssion/INV1/done'])(
-    'can not be claimed by the address %s',
+    "isn't reported as successful just because someone opens %s",
     async address => {
       await openScreen(address)
       await screen.findAllByRole('link', { name: /Cart/ })

@@ -5,7 +5,7 @@ import { hasAmount, unpaidInvoice } from '@/core/services/invoices/unpaidSums'
 const invoiceFields = {
   ...unpaidInvoice,
   invoices_id: must(0),
-  /** What payments name the invoice by. */
+  /** The invoice's name in payments, such as "INV1201" or "SERVICEvps5". */
   service_label: '',
   invoices_module: '',
   invoices_service: 0,
@@ -14,7 +14,7 @@ const invoiceFields = {
   service_status: '',
 }
 
-/** An invoice without a description goes by its label or its id. */
+/** An invoice in the cart. Its label or id replaces a missing description. */
 const cartInvoice = readBy(value => {
   const { invoices_description, ...invoice } = readAs(invoiceFields, value)
   const name = invoices_description || invoice.service_label || String(invoice.invoices_id)
@@ -23,7 +23,7 @@ const cartInvoice = readBy(value => {
 export type CartInvoiceRow = Read<typeof cartInvoice>
 export type PayableInvoice = CartInvoiceRow & { invoices_amount: number }
 
-/** Whether all is known that a payment needs. */
+/** Whether the invoice has the amount and label that a payment needs. */
 export const isPayable = (row: CartInvoiceRow): row is PayableInvoice =>
   hasAmount(row) && row.service_label !== ''
 
@@ -31,12 +31,12 @@ const paymentMethod = {
   name: '',
   description: '',
   icon: '',
-  /** The least amount that it takes. */
+  /** The minimum amount. */
   min: 0,
   available: true,
 }
 
-/** In a list, or each beside its name or sign. */
+/** Reads currency codes from a list, or from a record that has them as keys or as values. */
 const currencyCodes = readBy((value = []) => {
   if (!isRecord(value)) return readAs([''], value)
   const codes = Object.entries(value).map(([name, entry]) => (/^[A-Z]{3}$/.test(name) ? name : entry))
@@ -49,27 +49,26 @@ const serverEntry = {
   server_comment: '',
   server_dedicated_hd1: anything,
   server_dedicated_hd2: anything,
-  /** JSON, which may list further drives. */
+  /** JSON that can list more drives. */
   server_extra: '',
 }
 export type ServerEntry = Read<typeof serverEntry>
 
-/** The unpaid invoices, and how they can be paid. */
+/** The unpaid invoices and the payment methods for them. */
 export const cartRecord = {
   invrows: must(tableOf(cartInvoice)),
   currencySymbol: '',
   paymentMethodsData: tableOf(paymentMethod),
-  /** Names of the modules, and how many products the customer has of each. */
+  /** Module names, and how many products the customer has in each module. */
   modules: tableOf(''),
   modules_counts: tableOf(0),
-  /** The prepaid funds. */
+  /** The customer's prepaid funds. */
   prepay: maybe(0),
-  /** What Payssion takes at least. */
   payssion_min: 0,
   currency_arr: currencyCodes,
-  /** Of how many past days these are the invoices; 0 stands for all. */
+  /** How many past days the invoices cover; 0 means all. */
   invoice_days: maybe(0),
-  /** The types of a server's drives. */
+  /** Drive types, to which the servers refer by id. */
   hds: [{ id: must(anything), short_desc: must('') }],
   serverInfo: [serverEntry],
 }

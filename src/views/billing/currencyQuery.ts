@@ -1,3 +1,3 @@
-/** Takes the currency of a cart along to the next address, so that its amounts stay the same. */
+/** Returns the query that keeps a cart's currency on the next page. USD is the default and needs none. */
 export const currencyQuery = (currency: string) =>
   currency === 'USD' ? '' : `?currency=${encodeURIComponent(currency)}`

@@ -3,7 +3,7 @@ import { apiClient } from '@/core/api/apiClient'
 import { cartRecord } from './cartRecord'
 import { usePaymentStore } from './paymentStore'
 
-/** Loads the unpaid invoices, all of them or those of some past days. */
+/** Loads the unpaid invoices of the past `days`, or all of them if `days` is 0. */
 export async function fetchCart(currency = 'USD', days = 0) {
   const query = new URLSearchParams({
     ...(days && { invoice_days: String(days) }),

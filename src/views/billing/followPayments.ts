@@ -1,7 +1,7 @@
 import { onBeforeUnmount, watch } from 'vue'
 import { usePaymentStore } from './paymentStore'
 
-/** Loads unpaid invoices anew whenever some may have been paid or deleted: the provider knows what is left. */
+/** Reloads unpaid invoices after each payment, here or in another tab, and when the customer returns to this tab. */
 export function followPayments(load: () => Promise<void>) {
   const payments = usePaymentStore()
   watch([() => payments.isRunning, () => payments.news], ([isRunning]) => void (isRunning || load()))

@@ -7,17 +7,16 @@ import { failureText, logFailure, OutdatedAnswer } from '@/core/api/failures'
 import { newestLoad } from '@/core/api/newestLoad'
 import { maybe, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 
-/** "Yes" for a paid invoice. */
+/** Reads true, 1 and the like as "Yes", and false or 0 as "No". Any other text stays as it is. */
 const paidWord = readBy(value => {
   if (isYes(value)) return 'Yes'
   return [false, 0, '0'].some(no => no === value) ? 'No' : readAs('', value)
 })
 
-/** An invoice as the account's list shows it. */
 const invoiceRow = {
   id: maybe(0),
   date: '',
-  /** Begins with year and month: 2026-12. */
+  /** Starts with the year and month: 2026-12. */
   date_raw: '',
   module: '',
   service: '',
@@ -32,7 +31,7 @@ const invoiceRow = {
 }
 export type InvoiceRow = Read<typeof invoiceRow>
 
-/** Names of the months by their number, and of the years by themselves. */
+/** Options of the month and year filters, by number. */
 const periods = { months_arr: tableOf(''), years_arr: tableOf('') }
 const invoices = { rows: [invoiceRow], ...periods }
 
@@ -42,7 +41,7 @@ export const useInvoiceStore = defineStore('invoices', {
   state: () => ({
     ...readAs(invoices, {}),
     loading: false,
-    /** Why the last request for the list failed. */
+    /** The error message if the latest request for the list failed. */
     failure: '',
   }),
   actions: {
@@ -51,10 +50,10 @@ export const useInvoiceStore = defineStore('invoices', {
       try {
         const { rows, ...periods } = await newest(
           () => apiClient.get(apiAddress('billing', 'invoices'), { ...invoices, rows: must(invoices.rows) }),
-          // Here the customer looks what became of a payment, and may have come before its end.
+          // Customers look here for the outcome of a payment. If one is still running, load again after it.
           () => void this.getAll(),
         )
-        // Thousands of rows that never change need no watching.
+        // There can be thousands of rows. They never change, so they needn't be reactive.
         Object.assign(this, { rows: markRaw(rows), ...periods })
       } catch (reason) {
         if (reason instanceof OutdatedAnswer) return
@@ -64,7 +63,7 @@ export const useInvoiceStore = defineStore('invoices', {
       this.loading = false
     },
 
-    /** Resolves with the invoice as the provider renders it. */
+    /** Returns the markup of an invoice, as rendered by the provider. */
     getInvoice: (id: number) => apiClient.get(apiAddress('billing', 'invoices', id), ''),
   },
 })

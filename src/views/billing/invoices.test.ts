@@ -6,7 +6,7 @@ import { press } from '#tests/press'
 import { changeAnswer, provider, sent, tellProvider } from '#tests/provider'
 import { unpaidIcon } from '@/core/services/invoices/invoiceIcons'
 
-// Read from the table itself: to look for the role of every cell takes seconds.
+// Reads the rows from the table, because finding every cell by its role takes seconds.
 const rows = () => [...screen.getByRole<HTMLTableElement>('table').tBodies[0]!.rows]
 const cell = (row: HTMLElement, column: number) =>
   (row as HTMLTableRowElement).cells[column]?.textContent ?? ''
@@ -14,8 +14,8 @@ const column = (position: number) => rows().map(row => cell(row, position).trim(
 const choose = async (label: string, option: string) =>
   userEvent.selectOptions(await screen.findByLabelText(label), option)
 
-describe('the list of invoices', () => {
-  it('begins with the newest, and follows filters, search and sorting', async () => {
+describe('the invoice list', () => {
+  it('starts with the newest invoice, and can be filtered, searched and sorted', async () => {
     await openScreen('/invoices')
     await screen.findByText('Domain renewal')
     expect(column(1).slice(0, 4)).toEqual(['2026-12-20', '2026-12-18', '2026-12-15', '2026-11-01'])
@@ -32,7 +32,7 @@ describe('the list of invoices', () => {
     expect(column(3)).toEqual(['Domain renewal'])
     await userEvent.clear(screen.getByRole('searchbox'))
 
-    // What was never paid is an empty text: first, then last.
+    // Unpaid invoices have an empty date, which comes first, or last in descending order.
     await press('Paid On')
     expect(column(8).slice(0, 4)).toEqual(['', '', '', '2025-06-01'])
     await press('Paid On ▲')
@@ -43,7 +43,7 @@ describe('the list of invoices', () => {
     expect(column(4).slice(0, 2)).toEqual(['$149.00', '$27.00'])
   })
 
-  it('sorts by what amounts are worth, and shows whatever the provider leaves out', async () => {
+  it('sorts amounts by their value, and shows invoices with missing fields', async () => {
     const rows = [
       { id: 7, amount: 'Rs. 1,500.00', paid: true },
       { id: 8, amount: 'Rs. 900.00', paid: 0 },
@@ -62,7 +62,7 @@ describe('the list of invoices', () => {
     expect(column(4)).toEqual(['Rs. 20.00', 'Rs. 900.00', 'Rs. 1,500.00'])
   })
 
-  it('turns pages, and goes back to the first when the list changes', async () => {
+  it('changes pages, and returns to the first page when a filter changes', async () => {
     await openScreen('/invoices')
     await choose('Page Size', '10')
     expect(rows()).toHaveLength(10)
@@ -75,7 +75,7 @@ describe('the list of invoices', () => {
     await screen.findAllByText('Page 1 of 2')
   })
 
-  it("leads to the service, and saves the provider's PDFs without a link that opens the session", async () => {
+  it('links to the services, and saves PDFs without a link that contains the session id', async () => {
     const saved = vi.fn<(blob: Blob) => string>(() => 'blob:pdf')
     Object.assign(URL, { createObjectURL: saved, revokeObjectURL: () => undefined })
     const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => undefined)
@@ -104,7 +104,7 @@ describe('the list of invoices', () => {
     expect(document.body.innerHTML).not.toContain('session-')
   })
 
-  it('leads to the sign-in where a PDF is wanted after the session has ended', async () => {
+  it('opens the sign-in page if the session has expired when the customer requests a PDF', async () => {
     const router = await openScreen('/invoices')
     await screen.findByText('Domain renewal')
     provider.sessions.clear()
@@ -114,7 +114,7 @@ describe('the list of invoices', () => {
     expect(screen.queryByRole('dialog')).toBeNull()
   })
 
-  it('says that it could not be loaded', async () => {
+  it('shows an error if it fails to load, and can retry', async () => {
     tellProvider('fail', '/billing/invoices')
     await openScreen('/invoices')
     await screen.findByRole('alert')
@@ -126,7 +126,7 @@ describe('the list of invoices', () => {
 })
 
 describe('an invoice', () => {
-  it('is drawn as the provider renders it, and the filtered list stands behind it', async () => {
+  it("shows the provider's markup, and leads back to the filtered list", async () => {
     await openScreen('/invoices')
     await screen.findByText('Domain renewal')
     await choose('Month', 'December')
@@ -140,7 +140,7 @@ describe('an invoice', () => {
     expect(sent('GET /billing/invoices')).toHaveLength(1)
   })
 
-  it('gives way to the one that is asked for next, also when its answer comes late', async () => {
+  it("isn't shown if its answer arrives after the customer has opened another one", async () => {
     const router = await openScreen('/invoices')
     await screen.findByText('Domain renewal')
     const [late, next] = column(0)
@@ -155,7 +155,7 @@ describe('an invoice', () => {
     vi.useRealTimers()
   })
 
-  it('says that there is none', async () => {
+  it("shows an error if it doesn't exist", async () => {
     await openScreen('/invoices/7')
     await waitFor(() => expect(screen.getByRole('alert').textContent).toMatch('There is no such invoice.'))
   })

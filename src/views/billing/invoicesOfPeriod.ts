@@ -1,6 +1,6 @@
 import type { InvoiceRow } from './invoiceStore'
 
-/** The invoices of a year, of a month, or of a month of any year; an empty text asks for all. */
+/** Returns the invoices of a year and month. An empty string means any year, or any month. */
 export function invoicesOfPeriod(rows: InvoiceRow[], year: string, month: string) {
   const isOfPeriod = ({ date_raw }: InvoiceRow) =>
     (!year || Number(date_raw.slice(0, 4)) === Number(year)) &&

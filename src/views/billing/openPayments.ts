@@ -2,16 +2,17 @@ import { fromJson, tableOf, type Read } from '@/core/api/readAs'
 import type { CartInvoiceRow } from './cartRecord'
 
 /**
- * Payments whose end is unknown, by the label of each invoice in them. A service's next invoice can have the same label, so
- * the ids of the unpaid invoices at the time are kept too, with the number of them that are being paid.
+ * Open payments, by invoice label. They may still arrive, so their invoices can't be paid again yet. A service's next
+ * invoice can have the same label. Therefore, `ids` has all invoices with the label that were unpaid at the time, and
+ * `count` says how many of them the payment covers.
  */
 export const openPayments = fromJson(
   tableOf({
-    /** The customer has returned from the payment provider's page. */
+    /** The payment has succeeded, or the customer has returned from the payment provider's page. */
     isBack: false,
     ids: [0],
     count: 1,
-    /** Tells a payment from another one of the same invoices. */
+    /** The start time. It distinguishes this payment from others of the same invoices. */
     begunAt: 0,
   }),
 )
@@ -44,7 +45,7 @@ export function withPayment(
   return { ...open, ...Object.fromEntries(added) }
 }
 
-/** Drops the payments that have arrived: as many of their invoices as were being paid are no longer unpaid. */
+/** Drops payments that have arrived: `count` of their invoices are no longer unpaid, or none with the label is left. */
 export const withoutArrived = (open: OpenPayments, unpaid: CartInvoiceRow[]) =>
   withoutWhere(open, (label, { ids, count }) => {
     const left = idsOf(label, unpaid)

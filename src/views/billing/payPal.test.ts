@@ -19,15 +19,15 @@ const unit = (kind: string, status: string) => ({
 })
 const declined = { details: [{ issue: 'INSTRUMENT_DECLINED', description: 'No money' }], debug_id: 'x2' }
 
-describe('an order at PayPal', () => {
-  it('names what is paid, in the currency of the cart', async () => {
+describe('createPayPalOrder', () => {
+  it('sends the amount, currency and invoice labels', async () => {
     const request = answerWith({ id: 'ORDER-1' })
     await expect(createPayPalOrder(order('x'.repeat(570)))).resolves.toBe('ORDER-1')
     const body = request.mock.calls[0]?.[1]?.body as string
     expect(JSON.parse(body)).toMatchObject({ amount: '12.50', currency: 'EUR', custom: 'x'.repeat(570) })
   })
 
-  it('is not opened for more invoices than PayPal takes', async () => {
+  it('rejects more invoices than PayPal accepts', async () => {
     const request = answerWith({ id: 'ORDER-1' })
     await expect(createPayPalOrder(order('x'.repeat(571)))).rejects.toThrow('Too many invoices selected')
     expect(request).not.toHaveBeenCalled()
@@ -37,17 +37,17 @@ describe('an order at PayPal', () => {
     [{ error: 'No such invoice' }, 'No such invoice'],
     [{ details: [{ issue: 'BAD', description: 'Sum is off' }], debug_id: 'x1' }, 'BAD Sum is off (x1)'],
     [{ status: 'odd' }, '{"status":"odd"}'],
-  ])('that fails with %j says "%s"', async (answer, text) => {
+  ])('rejects the answer %j with "%s"', async (answer, text) => {
     answerWith(answer)
     await expect(createPayPalOrder(order())).rejects.toThrow(text)
   })
 })
 
-describe('the money', () => {
+describe('capturePayPalOrder', () => {
   it.each([
-    ['names neither a payment nor a fault', { status: 'odd' }],
-    ['says that it was taken before', { details: [{ issue: 'ORDER_ALREADY_CAPTURED' }] }],
-  ])('may have been taken when the answer %s', async (_, answer) => {
+    ['contains neither a payment nor an error', { status: 'odd' }],
+    ['says that the order was captured before', { details: [{ issue: 'ORDER_ALREADY_CAPTURED' }] }],
+  ])('reports an unknown outcome if the answer %s', async (_, answer) => {
     answerWith(answer)
     const failure: unknown = await capturePayPalOrder({ orderID: 'ORDER-1' }, true).catch(
       (reason: unknown) => reason,
@@ -58,8 +58,8 @@ describe('the money', () => {
   it.each([
     ['a capture', unit('captures', 'COMPLETED'), {}, 'INV1,INV2'],
     ['an authorization', unit('authorizations', 'CREATED'), {}, 'INV1,INV2'],
-    ['another way to pay after a declined balance', declined, {}, undefined],
-  ])('ends with %s', async (_, answer, card, invoices) => {
+    ['a declined balance that the customer can replace', declined, {}, undefined],
+  ])('resolves after %s', async (_, answer, card, invoices) => {
     answerWith(answer)
     const payment = await capturePayPalOrder({ orderID: 'ORDER-1', ...card }, true)
     expect(payment?.custom_id).toBe(invoices)
@@ -67,13 +67,13 @@ describe('the money', () => {
 
   it.each<[string, object, string, boolean?]>([
     ['a declined card', declined, 'No money (x2)'],
-    ['a declined balance that nobody can replace', declined, 'No money (x2)', false],
+    ["a declined balance that can't be replaced", declined, 'No money (x2)', false],
     ...['DECLINED', 'FAILED', 'DENIED', 'VOIDED'].map((status): [string, object, string] => [
       status,
       unit('captures', status),
       `Transaction ${status}: P1`,
     ]),
-  ])('is not called paid after %s', async (_, answer, text, isCard = true) => {
+  ])('rejects the payment after %s', async (_, answer, text, isCard = true) => {
     answerWith(answer)
     const approval = { orderID: 'ORDER-1', ...(isCard && { card: {} }) }
     const message = `Sorry, your transaction could not be processed...\n\nError: ${text}`
@@ -87,7 +87,7 @@ describe("PayPal's buttons", () => {
   const Buttons = vi.fn<(checkout: Checkout) => object>(() => ({ render }))
   const script = () => document.querySelector<HTMLScriptElement>('script[data-page-type=checkout]')
 
-  /** Opens the cart, where PayPal is the preferred way to pay, and has the script draw its buttons. */
+  /** Opens the cart, where PayPal is the preferred payment method, and waits until PayPal's script is requested. */
   async function openCart() {
     settings.paypalClientId = 'demo'
     vi.stubGlobal('paypal', { Buttons })
@@ -100,7 +100,7 @@ describe("PayPal's buttons", () => {
     return Buttons.mock.lastCall![0]
   }
 
-  it('follow the currency of the cart, and close it while the money is taken', async () => {
+  it('reload for another currency, and block the cart during the payment', async () => {
     await openCart()
     const replaced = script()
     tellProvider('fail', '/billing/cart')
@@ -124,15 +124,15 @@ describe("PayPal's buttons", () => {
     await Promise.all(captures)
     expect(requests.filter(({ address }) => address.includes('call=capture'))).toHaveLength(1)
 
-    // The warning outlives the choice of another way to pay.
+    // The warning stays when the customer selects another payment method.
     await userEvent.click(screen.getByRole('radio', { name: /Credit Card/ }))
     expect((await screen.findByRole('alert')).textContent).toMatch(/can't tell whether your payment went/)
     expect(isClosed()).toBe(false)
-    // A second approval, which is refused, doesn't say that the first one came to nothing.
+    // The refusal of a second approval doesn't remove the warning about the first one.
     await onApprove({ orderID })
     await screen.findByText(/cart has changed/)
     screen.getByText(/can't tell whether your payment went/)
-    // What is left to pay, the provider knows.
+    // The cart was reloaded to show what is left to pay.
     expect(requests.at(-1)?.address).toBe('/billing/cart?currency=EUR')
     await waitFor(() => expect(screen.getByRole('main').querySelector('[aria-busy=true]')).toBeNull())
   })
@@ -140,7 +140,7 @@ describe("PayPal's buttons", () => {
   it.each([
     ['checkbox', /Domain renewal/],
     ['button', 'None'],
-  ])('take no money for a cart that was changed since by its %s %s', async (role, name) => {
+  ])('refuse a payment if the cart was changed in the meantime with its %s %s', async (role, name) => {
     await openCart()
     const { createOrder, onApprove } = checkout()
     const orderID = await createOrder()
@@ -154,7 +154,7 @@ describe("PayPal's buttons", () => {
   const sentWith = (part: string) =>
     requests.filter(({ method, address }) => `${method} ${address}`.includes(part))
 
-  it('pay no invoice that is being deleted', async () => {
+  it("don't pay an invoice that is being deleted", async () => {
     await openCart()
     const { createOrder, onApprove } = checkout()
     const orderID = await createOrder()
@@ -166,7 +166,7 @@ describe("PayPal's buttons", () => {
     expect(sentWith('call=capture')).toEqual([])
   })
 
-  it('let no invoice be deleted while they pay it', async () => {
+  it('prevent the deletion of an invoice that is being paid', async () => {
     await openCart()
     const { createOrder, onApprove } = checkout()
     const orderID = await createOrder()
@@ -178,7 +178,7 @@ describe("PayPal's buttons", () => {
     expect(sentWith('DELETE')).toEqual([])
   })
 
-  it('say so when their script is empty', async () => {
+  it('show an error if their script is empty', async () => {
     await openCart()
     vi.stubGlobal('paypal', undefined)
     script()?.dispatchEvent(new Event('load'))

@@ -3,7 +3,6 @@ import { isRecord, UnreadableAnswer } from '@/core/api/answers'
 import { fetchInTime } from '@/core/api/fetchInTime'
 import { must, readAs } from '@/core/api/readAs'
 
-/** What the cart hands to PayPal. */
 export interface PayPalOrder {
   amount: number
   currency: string
@@ -11,10 +10,10 @@ export interface PayPalOrder {
   labels: string[]
 }
 
-/** Money that was taken, or not, for the invoices whose labels `custom_id` holds. */
+/** A capture or authorization, successful or not. `custom_id` has the invoice labels. */
 const payment = { status: must(''), id: '', custom_id: '' }
 
-/** What the panel hands on from PayPal: an order that was opened or paid, or what is wrong. */
+/** PayPal's answer, which the panel passes on: a created or paid order, or an error. */
 const panelAnswer = {
   id: '',
   error: '',
@@ -43,7 +42,7 @@ async function askPanel(query: string, body?: object) {
   return { ...readAs(panelAnswer, answer), asText: JSON.stringify(answer) }
 }
 
-/** Opens an order at PayPal and yields its id; rejects with what the customer should read. */
+/** Creates an order at PayPal and returns its id. Rejects with a message for the customer. */
 export async function createPayPalOrder({ amount, currency, items, labels }: PayPalOrder): Promise<string> {
   const custom = labels.join(',')
   if (custom.length > longestLabels) {
@@ -66,7 +65,7 @@ export async function createPayPalOrder({ amount, currency, items, labels }: Pay
   throw new Error(fault ? `${fault.issue} ${fault.description} (${answer.debug_id})` : answer.asText)
 }
 
-/** Ends a payment that PayPal, or the cart, has refused. */
+/** Rejects a payment that PayPal or the cart has refused. An `Error` would mean that the outcome is unknown. */
 export function refusePayment(reason: string): never {
   const refusal: unknown = {
     message: `Sorry, your transaction could not be processed...\n\nError: ${reason}`,
@@ -75,8 +74,8 @@ export function refusePayment(reason: string): never {
 }
 
 /**
- * Takes the money of an approved order and yields its payment. Nothing comes back when the customer can choose
- * another way to pay there. An answer that names neither a payment nor a fault leaves open whether money was taken.
+ * Captures the money of an approved order and returns the payment. Returns undefined if the customer can choose another
+ * way to pay in PayPal's window. If the answer has neither a payment nor an error, the outcome is unknown.
  */
 export async function capturePayPalOrder({ orderID, card }: Approval, canRestart: boolean) {
   const answer = await askPanel(`call=capture&order=${encodeURIComponent(orderID)}`)
@@ -86,7 +85,7 @@ export async function capturePayPalOrder({ orderID, card }: Approval, canRestart
 
   if (fault?.issue === 'INSTRUMENT_DECLINED' && !card && canRestart) return undefined
   if (taken && !fault && !refusedStates.includes(taken.status)) return taken
-  // It was asked for twice on its way, and paid once.
+  // The request was repeated on its way to PayPal. The first one has captured the money, so this is no refusal.
   if (fault?.issue === 'ORDER_ALREADY_CAPTURED') throw new UnreadableAnswer(answer.asText)
   if (taken) refusePayment(`Transaction ${taken.status}: ${taken.id}`)
   if (fault) refusePayment(`${fault.description} (${answer.debug_id})`)

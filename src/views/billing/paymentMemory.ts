@@ -12,12 +12,12 @@ import {
 } from './openPayments'
 
 const tabKey = 'payments'
-/** What one tab knows of its payments, by their labels joined by commas. */
+/** The payments that this tab has started and completed, each as its comma-separated invoice labels. */
 const tabMemory = fromJson({ begun: [''], paid: [''] })
 
 /**
- * What is remembered of payments. Those that this tab began and made are kept in the tab; those without a known end in the
- * browser, since people close the tab at the payment provider's page.
+ * Remembers payments across reloads. `sessionStorage` has those that this tab has started and completed. `localStorage`
+ * has the open ones (see `openPayments`), because some customers close the tab on the payment provider's page.
  */
 export function usePaymentMemory() {
   const auth = useAuthStore()
@@ -26,9 +26,9 @@ export function usePaymentMemory() {
   const read = () => ({ ...readAs(tabMemory, tabStorage.getItem(tabKey)), open: readOpen() })
 
   const known = shallowRef(read())
-  /** The unpaid invoices that the cart last showed. */
+  /** All unpaid invoices, as of the latest load without a filter. */
   const unpaid = shallowRef<CartInvoiceRow[]>([])
-  /** Rises when another tab or the customer has changed the open payments: carts then load again. */
+  /** Incremented to make carts reload after the open payments have changed, for example in another tab. */
   const changes = ref(0)
 
   function reread() {
@@ -44,7 +44,7 @@ export function usePaymentMemory() {
   const changeOpen = (change: (open: OpenPayments) => OpenPayments) =>
     write({ open: change(known.value.open) })
 
-  /** The customer says that the payment of these invoices came to nothing. */
+  /** Drops the open payments of these invoices, because the customer wants to pay them again. */
   function release(labels: string[]) {
     changeOpen(open => withoutLabels(open, labels))
     changes.value++
@@ -53,11 +53,12 @@ export function usePaymentMemory() {
   function settle(rows: CartInvoiceRow[]) {
     unpaid.value = rows
     const left = withoutArrived(known.value.open, rows)
-    // Written only when it changes: every other tab loads its cart again whenever this is stored.
+    // Store only real changes, since each one makes all other tabs reload their carts. Two tabs with different releases
+    // may also use different formats, and would otherwise overwrite each other endlessly.
     if (Object.keys(left).length < Object.keys(known.value.open).length) write({ open: left })
   }
 
-  /** For a payment that is refused after its session has ended: the customer may have signed in again, or signed out. */
+  /** Drops a payment that was refused after its session had ended. Stores nothing if the customer has signed out. */
   function dropLate(key: string, begunAt: number) {
     if (!browserStorage.getItem(key)) return
     browserStorage.setItem(key, JSON.stringify(withoutPayment(readOpen(key), begunAt)))

@@ -4,22 +4,22 @@ import type { CartRecord } from './cartRecord'
 
 type Offer = Pick<CartRecord, 'paymentMethodsData' | 'payssion_min' | 'prepay'>
 
-/** What the provider calls a way to pay: "paypal", "cc", "prepay" and others. */
+/** The provider's name for a payment method, such as "paypal", "cc" or "prepay". */
 export type PaymentMethodId = string
 
-/** The least amount that a method takes. */
+/** Returns the minimum amount of a payment method. */
 export const leastOf = (id: PaymentMethodId, { paymentMethodsData, payssion_min }: Offer) =>
   id === 'payssion' ? payssion_min : (paymentMethodsData[id]?.min ?? 0)
 
-/** Why a method can't take the chosen invoices; nothing where it can. */
+/** Returns why a method can't pay the selected invoices, or an empty string if it can. */
 export function obstacleOf(id: PaymentMethodId, offer: Offer, { count, buysFunds, total }: Sums) {
   const { t } = translator.global
   if (!count) return t('portal.payment.chooseInvoice')
-  // What costs nothing needs no funds, and no other way to pay takes it.
+  // A total of 0 can only be paid with prepaid funds, even if the customer has none.
   if (!total) return id === 'prepay' ? '' : t('portal.payment.sumTooSmall')
   if (!offer.paymentMethodsData[id]?.available) return t('portal.payment.notAvailable')
   if (id === 'prepay') {
-    // Funds never pay for more funds.
+    // Prepaid funds can't buy more prepaid funds.
     if (buysFunds) return t('portal.payment.notAvailable')
     if (total > (offer.prepay ?? 0)) return t('portal.payment.fundsTooSmall')
   }

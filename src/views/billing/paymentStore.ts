@@ -10,33 +10,33 @@ import { useAuthStore } from '@/core/stores/authStore'
 import { withoutLabels, withoutPayment, withPayment } from './openPayments'
 import { usePaymentMemory } from './paymentMemory'
 
-/** The customer's latest payment: under way, or ended with something left to tell. */
+/** The customer's latest payment. If it isn't running, `message` says what has become of it. */
 interface Payment {
-  /** The labels of its invoices. */
+  /** Invoice labels. */
   invoices: string[]
   isRunning: boolean
   message: string
 }
 
-/** What a payment provider has taken the money for. */
+/** A successful payment. */
 interface Paid {
-  /** The labels, parted by commas. */
+  /** Invoice labels, separated by commas. */
   invoices: string
-  /** What PayPal says of it. */
+  /** PayPal's transaction status and id, as a text for the customer. */
   transaction?: string
 }
 
-/** Whether the customer stands where he waits for his payment. */
+/** Whether the customer is still in the cart or on a payment page, and not about to leave it. */
 const isAwaited = () => !isLeaving() && /^\/(cart|pay)(\/|$)/.test(router.currentRoute.value.path)
 
-/** The one place that knows of payments. One runs at a time, and until it has ended every cart is closed. */
+/** Runs payments, one at a time, and reports their outcome. The cart is blocked while a payment runs. */
 export const usePaymentStore = defineStore('payment', () => {
   const payment = shallowRef<Payment>()
   const isRunning = computed(() => payment.value?.isRunning === true)
   const auth = useAuthStore()
   const memory = usePaymentMemory()
   const { known, unpaid, write, changeOpen } = memory
-  /** The payment that runs on this page tells its state itself. */
+  /** The open payments, except the one that this tab is running: its state is shown separately. */
   const open = computed(() =>
     isRunning.value ? withoutLabels(known.value.open, payment.value?.invoices ?? []) : known.value.open,
   )
@@ -50,8 +50,8 @@ export const usePaymentStore = defineStore('payment', () => {
   })
 
   /**
-   * A payment provider's page has sent the customer back. Whether he paid there, only the provider will tell; and whether he
-   * was there at all, where the payment didn't begin here: anybody can write the address that he comes back to.
+   * Records that the customer has returned from a payment provider's page, whether or not they have paid. `isBack` is
+   * only true if this tab has started the payment, because anyone can open the return address.
    */
   const comeBack = (invoices: string[]) =>
     changeOpen(open =>
@@ -64,17 +64,17 @@ export const usePaymentStore = defineStore('payment', () => {
     return begun
   }
 
-  /** Leaves a word about a payment that may go on elsewhere. */
+  /** Sets the message about a payment that may continue in PayPal's window. Does nothing while a payment is running. */
   function note(invoices: string[], message: string) {
     if (!isRunning.value) begin({ invoices, isRunning: false, message })
   }
 
-  /** On a screen of its own for who waits for it, and for everybody else where he is. */
+  /** Opens the success page if the customer is still waiting for the payment. Otherwise, shows a dialog. */
   async function tellSuccess(current: Payment, { invoices, transaction }: Paid) {
     write({ paid: [...known.value.paid, invoices] })
     const address = `/payment_success?invoices=${encodeURIComponent(invoices).replaceAll('%2C', ',')}`
     if (transaction && isAwaited()) {
-      // The cart stays closed until PayPal's script is gone, with the page.
+      // Only a full page load removes PayPal's script. Until then, `isRunning` stays true and blocks the cart.
       payment.value = { ...current, message: `${transaction}\n\nPayment successful! Redirecting...` }
       location.assign(location.origin + address)
       return
@@ -94,22 +94,23 @@ export const usePaymentStore = defineStore('payment', () => {
     const isUnknown = isOutcomeUnknown(reason)
     const message = unlessUnknown(reason, () => translator.global.t('portal.payment.unknownOutcome'))
     payment.value = isUnknown ? undefined : { invoices, isRunning: false, message }
-    // Where he waits for it, the page says so, but for the words of a server that has broken down.
+    // The cart and the payment page show failures themselves, except for the message of a server error.
     if (!isAwaited() || (isUnknown && ownWords(reason))) await (isUnknown ? showWarning : showError)(message)
   }
 
   /**
-   * Runs a payment and tells its outcome. `pay` resolves with what is paid, with "elsewhere" where the customer goes on at
-   * a payment provider's page, or with nothing where no money was taken; it rejects like a request to the API.
+   * Runs a payment and reports its outcome. `pay` resolves with the successful payment, with undefined if no money was
+   * taken, or with "elsewhere" if the outcome is still open, such as when the customer continues on a payment
+   * provider's page. It rejects like an API request.
    */
   async function run(invoices: string[], pay: () => Promise<Paid | 'elsewhere' | undefined>) {
     if (isRunning.value) return
     const begunAt = Date.now()
     const payer = memory.browserKey()
     const current = begin({ invoices, isRunning: true, message: '' })
-    // A reload doesn't stop it.
+    // Store the payment before it ends, because a page reload doesn't stop it. Earlier open payments stay as they are.
     changeOpen(open => ({ ...withPayment(open, invoices, unpaid.value, { begunAt }), ...open }))
-    // When the session has ended meanwhile, the outcome is nobody's business any more.
+    // `payment` is cleared when the session ends. The outcome must not be shown after that.
     const isOver = () => payment.value !== current
 
     let paid: Paid | 'elsewhere' | undefined
@@ -117,11 +118,11 @@ export const usePaymentStore = defineStore('payment', () => {
       paid = await changing(pay)
     } catch (reason) {
       if (isOver()) {
-        // What was refused isn't on its way when the customer has signed in anew. Who has signed out left nothing.
+        // The payment was refused, so the customer can pay again after the next sign-in.
         if (isRefused(reason)) memory.dropLate(payer, begunAt)
         return
       }
-      // A refusal says nothing of another payment of the same invoices, which may still arrive.
+      // A refusal only ends this payment. Another payment of the same invoices may still arrive.
       changeOpen(open =>
         isOutcomeUnknown(reason) ? withPayment(open, invoices, unpaid.value) : withoutPayment(open, begunAt),
       )
@@ -129,7 +130,7 @@ export const usePaymentStore = defineStore('payment', () => {
       return
     }
     if (isOver()) return
-    // Also money that was taken may take days to arrive. Until the cart names them no more, nobody pays them twice.
+    // Even a successful payment can take days to arrive. Block a second one while the cart still lists the invoices.
     changeOpen(open =>
       paid
         ? withPayment(open, invoices, unpaid.value, { isBack: paid !== 'elsewhere' })

@@ -11,17 +11,17 @@ const prepayRecord = {
     /** Empty for all modules. */
     prepay_module: '',
     prepay_remaining_disp: '',
-    /** Whether invoices use the funds by themselves. */
+    /** Whether the funds pay new invoices automatically. */
     prepay_automatic_use: maybe(false),
   }),
   history: [{ history_timestamp_disp: '', desc: '', amt_used: '' }],
 }
 export type PrepayRecord = Read<typeof prepayRecord>
 
-/** Names by module; "default" stands for all of them. */
+/** Module names; "default" means all modules. */
 const moduleNames = readBy(names => ({ default: 'All', ...readAs(tableOf(''), names) }))
 
-/** A page of the customer's funds. Its figures are 0 where the provider doesn't tell them. */
+/** A page of the customer's prepaid funds. Numbers that the provider leaves out are 0. */
 const prepaysAnswer = {
   custid: 0,
   ima: 'client',
@@ -41,12 +41,12 @@ const newest = newestLoad()
 export const usePrepayStore = defineStore('prepays', {
   state: () => ({
     loading: false,
-    /** Why the last request failed. */
+    /** The error message if the latest request failed. */
     error: '',
     ...readAs(prepaysAnswer, {}),
   }),
   actions: {
-    /** The store keeps the page that is shown until another one has arrived. */
+    /** Loads a page. The previous page stays in the store until then. */
     async load(page?: number) {
       this.loading = true
       this.error = ''

@@ -6,7 +6,7 @@ import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { requests, sent, tellProvider } from '#tests/provider'
 
-it('shows the funds with their history', async () => {
+it('shows the prepaid funds with their history', async () => {
   await openScreen('/prepays')
   const [all, vps] = await screen.findAllByText(/^Balance/)
   expect(all!.closest('section')?.textContent).toMatch(/Module: All.*\$42\.50.*invoices: Yes/s)
@@ -15,7 +15,7 @@ it('shows the funds with their history', async () => {
   await screen.findByRole('cell', { name: 'Used on an invoice' })
 })
 
-it('turns pages, and stays on the shown one when another fails', async () => {
+it('changes pages, and stays on the current page if the next one fails to load', async () => {
   const { prepays } = ledgerOf(signInAs('kim'))
   prepays.push(...Array.from({ length: 20 }, (_, index) => prepay({ id: 400 + index })))
   await openScreen('/prepays', { as: null })
@@ -33,7 +33,7 @@ it('turns pages, and stays on the shown one when another fails', async () => {
   await screen.findByText('Showing page 3 of 3 and 2 records out of 22')
 })
 
-it('adds funds by an invoice that is chosen in the cart', async () => {
+it('creates an invoice for new funds and selects it in the cart', async () => {
   const router = await openScreen('/prepays')
   const amount = await screen.findByLabelText('Amount in USD')
   await screen.findByRole('option', { name: 'VPS' })
@@ -46,7 +46,7 @@ it('adds funds by an invoice that is chosen in the cart', async () => {
   await userEvent.type(amount, '10,50')
   await userEvent.click(screen.getByRole('radio', { name: 'No' }))
 
-  // An invoice is made, and the answer doesn't name it.
+  // The provider creates an invoice, but its answer doesn't contain the id.
   tellProvider('otherGaps', '/prepays')
   await press('Submit')
   expect((await screen.findByRole('alert')).textContent).toMatch('look at your cart before you try again')
@@ -63,7 +63,7 @@ it('adds funds by an invoice that is chosen in the cart', async () => {
 it.each([
   ['normal', /order has been placed.*in your cart/],
   ['lost', /can't tell whether.*look at your cart/],
-] as const)('tells a customer who has left what became of them (%s)', async (behaviour, words) => {
+] as const)('shows the outcome in a dialog if the customer has left (%s)', async (behaviour, words) => {
   const router = await openScreen('/prepays')
   let arrive = () => {}
   const answer = fetch
@@ -79,7 +79,7 @@ it.each([
   expect(router.currentRoute.value.path).toBe('/invoices')
 })
 
-it('buys nothing twice when the cart can not be opened', async () => {
+it("doesn't order twice if the cart can't be opened", async () => {
   const router = await openScreen('/prepays')
   const stop = router.beforeResolve(() => Promise.reject(new Error('The page is gone')))
   await press('Submit')
@@ -89,14 +89,14 @@ it('buys nothing twice when the cart can not be opened', async () => {
   expect(sent('POST /billing/prepays')).toHaveLength(1)
 })
 
-it('leaves out what the provider does not tell', async () => {
+it('hides values that the provider leaves out', async () => {
   tellProvider('gaps', '/billing/prepays')
   await openScreen('/prepays')
   await screen.findAllByText(/^Prepay ID/)
   expect(document.querySelector('main')!.textContent).not.toMatch(/Showing page|NaN|undefined/)
 })
 
-it('empties the form', async () => {
+it('resets the form', async () => {
   await openScreen('/prepays')
   const amount = await screen.findByLabelText('Amount in USD')
   await userEvent.type(amount, '5')

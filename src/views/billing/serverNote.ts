@@ -12,7 +12,7 @@ function extraDrives({ server_extra }: ServerEntry) {
   }
 }
 
-/** A server's drives in one line: "2 x 1 TB SSD, 4 TB HDD". */
+/** Returns a server's drives in one line: "2 x 1 TB SSD, 4 TB HDD". */
 export function driveSummary(server: ServerEntry, hds: CartRecord['hds']) {
   const extra = extraDrives(server)
   const drives = [server.server_dedicated_hd1, server.server_dedicated_hd2].filter(id => !extra.includes(id))
@@ -25,7 +25,7 @@ export function driveSummary(server: ServerEntry, hds: CartRecord['hds']) {
     .join(', ')
 }
 
-/** What the customer may read of a server's comment: all up to the line with his address, without the address. */
+/** Returns the comment up to the "Customers IP" line, without the address. The lines after it are for staff only. */
 function commentPart({ server_comment }: ServerEntry) {
   const lines = server_comment.replaceAll('<br>', '\n').split('\n')
   const last = lines.findIndex(line => line.includes('Customers IP'))
@@ -38,7 +38,7 @@ function commentPart({ server_comment }: ServerEntry) {
     .replace(/^<br>/, '')
 }
 
-/** The note beside a dedicated server's invoice; its lines are parted by "<br>". */
+/** Returns the note for a dedicated server's invoice, with lines separated by "<br>". */
 export function serverInvoiceNote({ invoices_module, invoices_service }: CartInvoiceRow, cart: CartRecord) {
   const server = cart.serverInfo.find(({ server_id }) => server_id === invoices_service)
   if (invoices_module !== 'servers' || !server) return ''

@@ -11,15 +11,15 @@ import { forgetCharge } from './chargedCards'
 export const cardAddress = (index: string | number, ...rest: string[]) =>
   apiAddress('billing', 'creditcards', index, ...rest)
 
-/** A text within markup. */
+/** Escapes a text for use in markup. */
 const asMarkup = (text = '') => text.replace(/[<&]/g, sign => `&#${sign.charCodeAt(0)};`)
 
-/** The customer's payment cards, by the index that the provider knows them by. */
+/** The customer's payment cards, each with the provider's index for it. */
 export function useCards() {
   const { t } = useI18n()
   const account = useAccountStore()
   const cards = computed(() => Object.entries(account.data.ccs).map(([index, card]) => ({ ...card, index })))
-  /** The card that pays. A renewed one has the same last digits, but another index and expiry date. */
+  /** The index of the card that is charged. A renewed card differs from the old one by index and expiry date alone. */
   const primary = computed(() => {
     const { cc, cc_exp, payment_method } = account.data
     const alike = cards.value.filter(card => card.cc === cc)
@@ -39,7 +39,7 @@ export function useCards() {
         await apiClient.delete(cardAddress(index))
         forgetCharge(String(index), card)
       } finally {
-        // Until the list is the provider's again, its buttons may stand beside another card.
+        // Reload before the buttons are enabled again: the provider may have given an index to another card.
         await account.load()
       }
     },
@@ -54,7 +54,7 @@ export function useCards() {
       markup: `<p>Are you sure want to remove your creditcard<br><b>${asMarkup(asked)}</b> ?</p>`,
       confirmText: t('billing.creditCard.yesDelete'),
     })
-    // Meanwhile the account may have brought another card in its place.
+    // Don't remove another card that has taken this index while the question was open.
     if (isConfirmed && account.data.ccs[index]?.cc === asked) await remove(index)
   }
 

@@ -14,7 +14,7 @@ import { fetchCart } from './fetchCart'
 import { followPayments } from './followPayments'
 import { usePaymentStore } from './paymentStore'
 
-/** The unpaid invoices, the choice among them and what it costs. */
+/** The unpaid invoices, the customer's selection and its total. */
 export function useCart() {
   const { t } = useI18n()
   const route = useRoute()
@@ -25,7 +25,7 @@ export function useCart() {
   )
 
   const days = ref(0)
-  // After a payment the cart has the currency that it had before.
+  // The payment page passes the currency back to the cart.
   const currency = ref(String(route.query.currency ?? 'USD'))
 
   const {
@@ -37,13 +37,13 @@ export function useCart() {
     async () => {
       const asked = currency.value
       const cart = await fetchCart(asked, days.value)
-      // The currency belongs to the answer: what is shown is what is paid.
+      // Keep the currency of these amounts: the customer may select another one before the next cart has loaded.
       return { cart, currency: asked }
     },
     { label: 'error:' },
   )
 
-  /** Invoices that were deleted, or may have been, since the cart was loaded. They are neither shown nor paid. */
+  /** Ids of invoices that were or may have been deleted since the cart was loaded. They are neither shown nor paid. */
   const gone = ref<number[]>([])
 
   const cart = computed(() => answer.value?.cart)
@@ -52,18 +52,18 @@ export function useCart() {
   )
   const money = (amount?: number) => moneyWith(cart.value?.currencySymbol ?? '')(amount)
 
-  /** What the customer chose himself, by invoice. It outlives a reload, or he would pay what he had taken out. */
+  /** The customer's selection, by invoice id. It is kept when the cart reloads, so deselected invoices aren't paid. */
   const choices = reactive(new Map<number, boolean>())
-  // Another address names other invoices, perhaps one that was made since.
+  // A new address selects other invoices, which may be newer than the loaded cart.
   onBeforeRouteUpdate(() => {
     choices.clear()
     void loadCart()
   })
 
   const payments = usePaymentStore()
-  /** The invoice that is being deleted. */
+  /** The id of the invoice that is being deleted. */
   const deletedId = ref<number>()
-  /** Whether a payment of it may still arrive: then it is neither paid once more nor deleted. */
+  /** Whether a payment of this invoice may still arrive. Until then, it can't be paid again or deleted. */
   const isAwaited = ({ service_label }: CartInvoiceRow) => service_label in payments.open
   const isFree = (row: CartInvoiceRow): row is PayableInvoice =>
     isPayable(row) && !isAwaited(row) && row.invoices_id !== deletedId.value
@@ -102,7 +102,7 @@ export function useCart() {
       text: `Are you sure want to delete your invoice ${id}?`,
       confirmText: t('billing.creditCard.yesDelete'),
     })
-    // Meanwhile PayPal's window may have been approved, or another tab has begun to pay.
+    // While the question was open, a payment may have started in PayPal's window or in another tab.
     if (!isConfirmed || payments.isRunning || isAwaited(row)) return
     console.info('Wanted to delete invoice:', id)
     deletedId.value = id
@@ -125,9 +125,9 @@ export function useCart() {
     ...{ named, days, currency, cart, isLoading, failure, loadCart },
     ...{ rows, money, isAwaited, isFree, isChosen, toggle, take, choose, chosen, labels, sums },
     ...{ deletedId, removeInvoice },
-    /** The invoices are about to change; until then nothing is paid. */
+    /** Whether the cart is loading or an invoice is being deleted. No payment can start meanwhile. */
     isChanging: computed(() => isLoading.value || deletedId.value !== undefined),
-    /** A payment is under way, perhaps from another screen: until it has ended, nothing may change or pay once more. */
+    /** Whether a payment is running, perhaps from another page. The cart can't be changed or paid until it ends. */
     isPaying: computed(() => payments.isRunning),
     shownCurrency: computed(() => answer.value?.currency ?? 'USD'),
   }

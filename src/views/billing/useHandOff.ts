@@ -10,13 +10,13 @@ import { useIsHere } from '@/core/router/useIsHere'
 import type { PaymentMethodId } from './paymentMethods'
 import { usePaymentStore } from './paymentStore'
 
-/** The fields of a form, none left out: some are signed, and an empty one counts. */
+/** All fields of a form, including empty ones: some forms are signed, and the signature covers every field. */
 const formFields = readBy((items: unknown) => {
   const fields = Object.entries(Object(items) as Record<string, string | number | boolean | null>)
   return Object.fromEntries(fields.map(([name, value]) => [name, String(value ?? '')]))
 })
 
-/** What a payment provider wants to be sent, and where. */
+/** A form to submit to a payment provider's page. */
 const providerForm = {
   action: '',
   method: readBy(method => (/^get$/i.test(String(method)) ? 'GET' : 'POST')),
@@ -24,18 +24,18 @@ const providerForm = {
 }
 export type ProviderForm = Read<typeof providerForm>
 
-/** How the provider wants a payment to go on: not at all, on another page, or with a form for it. */
+/** How a payment continues: not at all ("single"), on another page ("redirect") or with a form ("submit"). */
 const wayToPay = { type: oneOf('single', 'redirect', 'submit'), redirect: '', ...providerForm }
-/** With what the provider says of it, which may be all that comes. */
+/** The answer to a payment request. `words` is the provider's message, and some answers contain nothing else. */
 const payAnswer = readBy(answer => ({ ...readAs(wayToPay, answer), words: failureText(answer, '') }))
 type PayAnswer = Read<typeof payAnswer>
 
-/** Asks how invoices, named by their labels, are paid with a method, and goes on as the provider says. */
+/** Pays invoices, given by their labels, and opens the payment provider's page if the method has one. */
 export function useHandOff(method: PaymentMethodId, invoices: string, cart: string) {
   const labels = invoices.split(',')
   const payments = usePaymentStore()
   const form = ref<ProviderForm>()
-  /** The browser is on its way to a payment provider's page. */
+  /** Whether the browser is navigating to a payment provider's page. */
   const isLeaving = ref(false)
 
   const isHere = useIsHere()
@@ -48,7 +48,7 @@ export function useHandOff(method: PaymentMethodId, invoices: string, cart: stri
     }
     if (!isHere()) return undefined
     isLeaving.value = true
-    // Back leads to the cart, with the same invoices chosen.
+    // Make the browser's Back button open the cart with the same invoices selected.
     history.replaceState(history.state, '', cart)
     if (type === 'submit') form.value = { ...sent, action: address }
     else location.assign(address)
@@ -58,17 +58,17 @@ export function useHandOff(method: PaymentMethodId, invoices: string, cart: stri
   const pay = () =>
     payments.run(labels, async () => {
       const returnUrl = encodeURIComponent(`${location.origin}/pay/${method}/${invoices}/done`)
-      // The labels are one segment of the path; their commas may stay.
+      // The labels are a single path segment. Its commas needn't be encoded.
       const address = apiAddress('pay', method, invoices).replaceAll('%2C', ',')
       const answer = await apiClient.get(`${address}?redirectUrl=${returnUrl}`, payAnswer)
-      // Its fields may hold secrets of the payment.
+      // Log only the type, since other fields may contain secrets.
       console.info('Response:', answer.type)
       if (answer.type && answer.type !== 'single') return follow(answer)
       if (!answer.words) {
         if (answer.type) return { invoices }
         throw new UnreadableAnswer('The provider did not say how the payment goes on')
       }
-      // They may thank him as well as say that his card was declined: what is left to pay stands below them.
+      // The message may be a thank-you, or say that the card was declined. The page shows what is left to pay.
       void showInfo(answer.words)
       return 'elsewhere'
     })

@@ -6,7 +6,7 @@ import { translator } from '@/core/messages/translator'
 import { actionReply } from '@/core/services/actions/actionReply'
 import { keepFocus } from '@/core/widgets/keepFocus'
 
-/** Asks before it deletes a zone or a record, and tells the outcome. What the screen shows is then loaded anew. */
+/** Deletes a zone or a record after a confirmation, shows the outcome, and reloads the screen's data. */
 export async function deleteFromDns(
   question: { title: string; text: string },
   segments: (string | number)[],
@@ -24,11 +24,11 @@ export async function deleteFromDns(
   try {
     const request = () => apiClient.delete(apiAddress('dns', ...segments), actionReply)
     const { message, text } = await whileWaiting(request)
-    // The button goes with its row, whichever of the two ends first.
+    // The reload removes the row and its focused button, so `keepFocus` waits for both the reload and the dialog.
     await keepFocus(() => Promise.all([reload(), showSuccess(message ?? text ?? t('common.alerts.success'))]))
   } catch (reason) {
     logFailure('dns deletion failed', reason)
-    // Without an answer it may be gone all the same.
+    // Reload, because the zone or record may be gone even though no answer came.
     if (isOutcomeUnknown(reason)) void reload()
     await showUnsureOutcome(reason, 'list')
   }

@@ -14,7 +14,7 @@ const fill = async (label: string, text: string) => {
 const deletions = () => requests.filter(({ method }) => method === 'DELETE').map(({ address }) => address)
 
 describe('the DNS manager', () => {
-  it('adds a domain, after a refusal that keeps what was typed', async () => {
+  it('adds a domain, and keeps the input when the provider refuses it', async () => {
     await openScreen('/dns')
     await fill('Domain Name', 'sample.example')
     await fill('IP', '203.0.113')
@@ -31,7 +31,7 @@ describe('the DNS manager', () => {
     expect(sent('POST /dns/new').at(-1)).toEqual({ domain: 'another.example', ip: '203.0.113.50' })
   })
 
-  it('deletes the domain whose button was pressed, when that is confirmed', async () => {
+  it('deletes the selected domain after a confirmation', async () => {
     await openScreen('/dns')
     await press('Delete Domain sample-shop.example')
     await dialog(/Are you sure you want to delete this domain\?\s+sample-shop.example/)
@@ -45,7 +45,7 @@ describe('the DNS manager', () => {
     await waitFor(() => expect(screen.queryByRole('link', { name: 'sample-shop.example' })).toBeNull())
   })
 
-  it('says that there is no domain, and that the list could not be loaded', async () => {
+  it('shows "No domains found" for an empty list, and an error if the list fails to load', async () => {
     tellProvider('fail', '/dns')
     await openScreen('/dns', { as: 'new' })
     await screen.findByRole('alert')
@@ -57,7 +57,7 @@ describe('the DNS manager', () => {
 })
 
 describe('the DNS editor', () => {
-  it('shows the records of its own address alone', async () => {
+  it('shows only the records of the zone in the URL', async () => {
     const router = await openScreen('/dns/501')
     await screen.findByText(/v=spf1/)
     screen.getByText('ns1.halvex.example, ns2.halvex.example')
@@ -66,8 +66,8 @@ describe('the DNS editor', () => {
     expect(screen.queryByText(/v=spf1/)).toBeNull()
   })
 
-  it('changes the record whose button was pressed, and tells a refusal beside what was typed', async () => {
-    // No CNAME shows its weight.
+  it('edits the selected record, and shows a refusal in its form', async () => {
+    // The form of a CNAME record has no input for the weight.
     changeAnswer('/dns/501', answer =>
       Array.isArray(answer) ? answer.map((record: object) => ({ ...record, weight: '7' })) : answer,
     )
@@ -87,7 +87,7 @@ describe('the DNS editor', () => {
     })
   })
 
-  it('begins the next change of a record with what the last one has saved', async () => {
+  it('starts the next edit of a record with the saved values', async () => {
     await openScreen('/dns/501')
     await press('Edit Record: MX sample.example')
     await fill('Distance', '30')
@@ -95,7 +95,7 @@ describe('the DNS editor', () => {
     tellProvider('slow', '/dns/501')
     await press('Save')
     await vi.advanceTimersByTimeAsync(4000)
-    // It is saved, and the records are being loaded.
+    // The record is saved, but the zone is still reloading.
     expect(screen.queryByRole('button', { name: 'Edit Record: MX sample.example' })).toBeNull()
     await vi.advanceTimersByTimeAsync(4000)
     vi.useRealTimers()
@@ -103,7 +103,7 @@ describe('the DNS editor', () => {
     expect(screen.getByLabelText('Distance')).toHaveProperty('value', '30')
   })
 
-  it('deletes a record and stays, but not one that the provider needs', async () => {
+  it('deletes a record without leaving the page, and shows a refused deletion', async () => {
     const router = await openScreen('/dns/501')
     await press('Delete Record: SOA sample.example')
     await press('Yes, delete it.')
@@ -118,7 +118,7 @@ describe('the DNS editor', () => {
     expect(router.currentRoute.value.path).toBe('/dns/501')
   })
 
-  it('does not call a change failed that got no answer', async () => {
+  it('reports an unknown outcome, not a refusal, if saving a record ends in a server error', async () => {
     await openScreen('/dns/502')
     await press('Add Record')
     await fill('Hostname', 'www')

@@ -9,28 +9,28 @@ it.each([
   ['sample.example.', 'sample.example'],
   ['WWW.Sample.example', 'WWW.Sample.example'],
   ['notsample.example', 'notsample.example.sample.example'],
-])('takes the typed name "%s" for %s', (typed, name) => {
+])('expands the typed name "%s" to %s', (typed, name) => {
   expect(fullName(typed, 'sample.example')).toBe(name)
 })
 
 it.each<[string, Partial<RecordForm>, string[]]>([
   ['a short name', { type: 'A', name: 'www', content: ' 203.0.113.9 ' }, []],
-  ['any name', { type: 'A', name: '*', content: '203.0.113.9' }, []],
-  ['a star within a name', { type: 'A', name: 'a.*', content: '203.0.113.9' }, ['name']],
-  ['a part of an address', { type: 'A', content: '203.0.113' }, ['content']],
-  ['the wrong kind of address', { type: 'A', content: '2001:db8::1' }, ['content']],
-  ['an IPv6 address', { type: 'AAAA', content: '2001:db8::1' }, []],
-  ['a mail server named by its address', { type: 'MX', content: '203.0.113.9' }, ['content']],
-  ['a mail server by the first part of its name', { type: 'MX', content: 'mail.' }, ['content']],
+  ['a wildcard', { type: 'A', name: '*', content: '203.0.113.9' }, []],
+  ['a wildcard after the first label', { type: 'A', name: 'a.*', content: '203.0.113.9' }, ['name']],
+  ['an incomplete IP address', { type: 'A', content: '203.0.113' }, ['content']],
+  ['an IPv6 address in an A record', { type: 'A', content: '2001:db8::1' }, ['content']],
+  ['an IPv6 address in an AAAA record', { type: 'AAAA', content: '2001:db8::1' }, []],
+  ['a mail server with an IP address as its name', { type: 'MX', content: '203.0.113.9' }, ['content']],
+  ['a mail server without its domain', { type: 'MX', content: 'mail.' }, ['content']],
   ['a domain without mail', { type: 'MX', content: '.', prio: '0' }, []],
   ['names in other scripts', { type: 'CNAME', name: 'bücher', content: 'пример.example.' }, []],
-  ['a name with a blank', { type: 'CNAME', name: 'my shop', content: 'shop.example' }, ['name']],
+  ['a name with a space', { type: 'CNAME', name: 'my shop', content: 'shop.example' }, ['name']],
   ['a service without its port', { type: 'SRV', name: '_sip._tcp', content: 'sip.example' }, ['port']],
   ['a port that the type lacks', { type: 'A', content: '203.0.113.9', port: 'none' }, []],
   ['any text', { type: 'TXT', content: 'v=spf1 -all' }, []],
   ['no text', { type: 'TXT', content: ' ' }, ['content']],
-  ['a time in words', { type: 'TXT', content: 'x', ttl: 'a day' }, ['ttl']],
-])('tells what is wrong with %s', (_, typed, faults) => {
+  ['a TTL in words', { type: 'TXT', content: 'x', ttl: 'a day' }, ['ttl']],
+])('validates %s', (_, typed, faults) => {
   const form = { ...newRecord(), ...typed }
   const { issues = [] } = safeParse(
     recordRules(key => key, form.type, 'sample.example'),
@@ -39,7 +39,7 @@ it.each<[string, Partial<RecordForm>, string[]]>([
   expect(issues.map(({ path }) => path?.[0].key)).toEqual(faults)
 })
 
-it('sends the numbers that an unknown type hides back as they came, unless the type changes', () => {
+it('sends the numbers of an unknown record type back unchanged, unless the type changes', () => {
   const target = '"https://sample.example/"'
   const record = { id: 5, type: 'URI', name: '_http.sample.example', content: target, port: null, ttl: 300 }
   const known = { ...record, prio: '10', weight: 1 }
@@ -55,7 +55,7 @@ it('sends the numbers that an unknown type hides back as they came, unless the t
   expect(numbers('TXT')).toEqual([0, 0, 0, 600])
 })
 
-it('sends the whole name, and no number that the type does not have', () => {
+it('sends the full name, and 0 for numbers that the type does not have', () => {
   const form = { ...newRecord('MX'), name: '@', content: ' mail.example ', weight: '7', port: '25' }
   expect(recordOf(form, 'sample.example')).toEqual({
     type: 'MX',

@@ -2,15 +2,15 @@ import { check, ip, ipv4, ipv6, nonEmpty, object, pipe, string, trim } from 'val
 import { asText } from '@/core/services/list/serviceRows'
 import { anything, maybe, must, type Read } from '@/core/api/readAs'
 
-/** The DNS of one domain name, as the manager lists it; its `content` is the address that the name leads to. */
+/** The DNS zone of a domain. `content` is the IP address that the domain points to. */
 export const dnsZone = { id: must(0), name: must(''), content: '' }
 export type DnsZone = Read<typeof dnsZone>
 
-/** A record of a zone. Every record has all fields, whatever its type makes of them. */
+/** A DNS record. Every record has all these fields, even those that its type doesn't use. */
 export const dnsRecord = {
   id: must(0),
   type: must(''),
-  /** The whole host name. */
+  /** The full host name, including the zone. */
   name: '',
   content: '',
   prio: anything,
@@ -23,10 +23,10 @@ export type DnsRecord = Read<typeof dnsRecord>
 type Translate = (key: string) => string
 type NumberField = 'prio' | 'weight' | 'port'
 
-/** A record as it is typed. */
+/** The form's values for a record. */
 export type RecordForm = Record<'type' | 'name' | 'content' | 'ttl' | NumberField, string>
 
-/** What a type of record leads to, and the numbers that it has beside that. */
+/** By record type: the kind of its content, followed by its number fields. */
 const types: Record<string, ['ipv4' | 'ipv6' | 'hostname' | 'text', ...NumberField[]] | undefined> = {
   A: ['ipv4'],
   AAAA: ['ipv6'],
@@ -41,7 +41,7 @@ const types: Record<string, ['ipv4' | 'ipv6' | 'hostname' | 'text', ...NumberFie
 
 export const recordTypes = Object.keys(types)
 
-/** The numbers that a type of record has, under their names in the editor's texts. */
+/** Returns the number fields of a record type, with the translation keys of their labels. */
 export const numbersOf = (type: string) =>
   (['prio', 'weight', 'port'] as const).flatMap(field =>
     types[type]?.includes(field) ? [{ field, text: field === 'prio' ? 'distance' : field }] : [],
@@ -57,13 +57,13 @@ export const newRecord = (type = 'A'): RecordForm => ({
   ttl: '3600',
 })
 
-/** What isn't known of a record stays empty, for the customer to fill in. */
+/** Converts a record to the form's values. Missing ones stay empty for the customer to fill in. */
 export const formOf = ({ type, name, content, ...numbers }: DnsRecord): RecordForm => {
   const [prio, weight] = [asText(numbers.prio), asText(numbers.weight)]
   return { type, name, content, prio, weight, port: asText(numbers.port), ttl: asText(numbers.ttl) }
 }
 
-/** The whole name of a host in a zone; people type "www", "@" or all of it. */
+/** Returns the full name of a host in a zone. Customers type "www", "@" or the full name. */
 export function fullName(typed: string, zone: string) {
   const name = typed.trim().replace(/\.$/, '')
   const [plainName, plainZone] = [name.toLowerCase(), zone.toLowerCase()]
@@ -72,8 +72,9 @@ export function fullName(typed: string, zone: string) {
 }
 
 /**
- * What the provider takes: the whole name, and 0 for the numbers that the type doesn't have. Those of a record that is
- * changed may mean something to the provider all the same, and go back as they came.
+ * Converts the form's values to the provider's format, with the full name, and 0 for numbers that the record type
+ * doesn't have. If the customer edits a record and keeps its type, these numbers are sent back unchanged, because they
+ * may still mean something to the provider.
  */
 export function recordOf(form: RecordForm, zone: string, changed?: DnsRecord): Omit<DnsRecord, 'id'> {
   const fields = numbersOf(form.type).map(({ field }) => field)
@@ -91,7 +92,10 @@ export function recordOf(form: RecordForm, zone: string, changed?: DnsRecord): O
   }
 }
 
-/** Labels of letters in any script, digits, "-" and "_". One that ends in digits is an address and no name. */
+/**
+ * Whether a text is a host name. Its labels may have letters of any script, digits, "-" and "_". If the last label is a
+ * number, the text is an IP address.
+ */
 function isHostname(text: string) {
   const labels = text.replace(/\.$/, '').split('.')
   const areLabels = labels.every(label =>
@@ -109,12 +113,16 @@ export const zoneRules = (t: Translate) =>
     ip: pipe(string(), trim(), ip(t('validation.ipAddress'))),
   })
 
-/** What can't be right about a record; the provider knows the rest. What is `kept` was right to him once. */
+/**
+ * Returns rules that reject only definite mistakes; the provider checks the rest. `kept` is the record's saved content,
+ * which the provider has accepted before.
+ */
 export function recordRules(t: Translate, type: string, zone: string, kept?: string) {
   const contents = {
     ipv4: pipe(string(), trim(), ipv4(t('validation.ipAddress'))),
     ipv6: pipe(string(), trim(), ipv6(t('validation.ipAddress'))),
-    // A single dot says that there is no such service. Nothing completes a short name here: "mail" would lead nowhere.
+    // A single dot means that there is no such service. Short names such as "mail" are rejected, because the zone isn't
+    // appended to them.
     hostname: hostname(t, text => ['.', kept].includes(text) || (isHostname(text) && /\../.test(text))),
     text: pipe(string(), trim(), nonEmpty(t('validation.invalidFormat'))),
   }
@@ -126,7 +134,7 @@ export function recordRules(t: Translate, type: string, zone: string, kept?: str
 
   return object({
     type: string(),
-    // The leftmost label of a name may stand for any.
+    // The leftmost label may be the wildcard "*".
     name: hostname(t, text => isHostname(fullName(text, zone).replace(/^\*\./, ''))),
     content: contents[types[type]?.[0] ?? 'text'],
     prio: has('prio'),

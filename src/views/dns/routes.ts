@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 
-// The billing texts have the words of a deletion.
+// `deleteFromDns` uses a text of the `billing` namespace.
 const meta = { i18n: ['dns', 'validation', 'billing'] }
 
 export default [

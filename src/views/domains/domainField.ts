@@ -2,11 +2,11 @@ import { isRecord, textsOf } from '@/core/api/answers'
 import { maybe, must, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 import type { SelectOption } from '@/core/widgets/selectOption'
 
-/** By field. What nobody has changed goes back to the registry as it came, whatever it is. */
+/** Values by field name. Their type is `unknown` because unchanged values are sent back exactly as received. */
 export type FieldValues = Record<string, unknown>
 const fieldValue = readBy((value: unknown = null) => value)
 
-/** How a field is drawn; one of an unknown kind has its label alone. */
+/** The supported kinds of input. A field of any other kind shows only its label. */
 const kinds = ['text', 'email', 'select', 'checkbox'] as const
 const fieldKind = readBy((value = 'text') => kinds.find(kind => kind === value) ?? 'none')
 
@@ -14,7 +14,7 @@ const fieldOptions = readBy((value): SelectOption[] =>
   Object.entries(readAs(tableOf(''), value)).map(([value, label]) => ({ value, label })),
 )
 
-/** A field of a domain's order. */
+/** A field of the order form. */
 export const orderField = {
   name: must(''),
   label: '',
@@ -25,7 +25,7 @@ export const orderField = {
 }
 export type DomainField = Omit<Read<typeof orderField>, 'value'> & { tip?: string }
 
-/** The contact form names a field's kind, or its kind and the texts of its values. */
+/** In the contact form, `input` is a kind, or a kind with its options: `['select', { DE: 'Germany' }]`. */
 const fieldInput = readBy(input => {
   const [kind, options] = isRecord(input) ? Object.values(input) : [input].flat()
   const isKnown = kind === 'text' || kind === 'select'
@@ -41,7 +41,7 @@ const contactField = {
 }
 export type DomainContactField = Read<typeof contactField>
 
-/** The registry's contact form, by name and in its order. */
+/** The registry's contact form: its fields by name, in the order in which they are shown. */
 export const contactForm = tableOf(contactField)
 
 export const contactFieldsOf = (form: Record<string, DomainContactField>): DomainField[] =>
@@ -65,10 +65,10 @@ const purposes: Record<string, string | undefined> = {
   phone: 'tel',
 }
 
-/** What browsers may fill in, by the names that the registries' forms use. */
+/** Returns the `autocomplete` value of a field. Registries name the same field differently: `zip`, `postal_code`. */
 export const purposeOf = ({ name }: DomainField) => purposes[name.replace(/^domain_|_/g, '')]
 
-/** What a refusal says of single fields: entries of its `message` may name theirs. */
+/** Returns the error messages of a refusal by field name. An entry of its `message` may name the field it is about. */
 export function fieldErrorsOf(refusal: unknown): Record<string, string | undefined> {
   const entries: unknown[] = isRecord(refusal) && Array.isArray(refusal.message) ? refusal.message : []
   return Object.fromEntries(

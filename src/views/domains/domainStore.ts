@@ -4,7 +4,6 @@ import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling, serviceType } from '@/core/services/serviceDetails'
 import { switchState } from './switchState'
 
-/** A domain as its list shows it. */
 const domainRow = {
   domain_id: must(0),
   domain_hostname: '',
@@ -22,7 +21,7 @@ export const emptyDomain = {
   domain_coupon: 0,
   domain_hostname: '',
   domain_username: '',
-  /** The registry account's; no screen shows it. */
+  /** The password of the registry account. No screen shows it. */
   domain_password: '',
   domain_status: '',
   domain_expire_date: '',
@@ -43,7 +42,7 @@ export const emptyDomain = {
 }
 export type Domain = Read<typeof emptyDomain>
 
-/** Who holds a domain, as the registry has it. */
+/** The domain's registrant, as the registry stores it. */
 export const emptyRegistrant = {
   first_name: '',
   last_name: '',
@@ -61,27 +60,27 @@ export const emptyRegistrant = {
   fax: '',
 }
 
-/** What is wrong with the contact data; at times the registry has no word for it. */
+/** Returns the errors in the contact data. An error that the registry reports without a text is an empty string. */
 function faultsOf(answered: unknown) {
   const texts = textsOf(answered)
   if (!isFault(answered)) return []
   return texts.length ? texts : ['']
 }
 
-/** What the provider answers of a domain beside what every service has. */
+/** The fields that only domains have, in addition to those of every service. */
 const own = {
-  /** What a domain is sold as is its `serviceType`. */
+  /** Always empty: the package of a domain is its `serviceType`. */
   pkg: readBy(() => ''),
   serviceTypes: tableOf(serviceType),
   serviceType,
   contact_details: emptyRegistrant,
-  /** What the registry warns of: a price out of the ordinary, and a transfer under way. */
+  /** The registry's warnings about an unusual price and about a transfer in progress. */
   pwarning: readBy(textsOf),
   transfer_info: readBy(textsOf),
   errors: maybe(readBy(faultsOf)),
-  /** What the registry did with a domain, in its own words: one text, or several. */
+  /** The registry's log. Each entry has one or more texts. */
   domain_logs: [['']],
-  /** The registry's own record. */
+  /** The registry's own record of the domain. */
   allInfo: { nameservers: [{ name: must('') }] },
   registrarStatus: '',
   locked: maybe(readBy(switchState)),

@@ -22,7 +22,7 @@ const asked = (part: string) =>
   requests.map(({ method, address }) => `${method} ${address}`).filter(call => call.includes(part))
 
 describe('a domain', () => {
-  it('tells first what is wrong with it, and where that is put right', async () => {
+  it('shows the errors in its contact data until they are corrected', async () => {
     await openScreen('/domains/10044')
     await screen.findByText('The phone number is missing.')
     await waitFor(() => expect(document.title).toContain('Domain kim-sample.example'))
@@ -45,7 +45,7 @@ describe('a domain', () => {
     await screen.findByText(/All good/)
   })
 
-  it('takes DS records from a zone file, names what is missing, and removes them all', async () => {
+  it('imports DS records from a zone file, lists missing fields, and removes all records', async () => {
     await openScreen('/domains/10040/dnssec')
     await press('Add New Record')
     await userEvent.type(await screen.findByLabelText('Import DS'), 'a.example. IN DS 2371 7 1 2BB183AF')
@@ -75,7 +75,7 @@ describe('a domain', () => {
     expect(asked('/dnssec').at(-1)).toBe('DELETE /domains/10040/dnssec')
   })
 
-  it('points to other name servers, never to none, and says that more than four are cut', async () => {
+  it('changes its name servers, requires at least one, and warns that only four are kept', async () => {
     await openScreen('/domains/10045/nameservers')
     await screen.findByText(/A save keeps the first 4/)
     for (const number of [1, 2, 3, 4]) await fill(`Nameserver #${number}`, '')
@@ -95,7 +95,7 @@ describe('a domain', () => {
     ])
   })
 
-  it('keeps what is typed after a save, while it is loaded anew', async () => {
+  it('keeps a name server that is typed while the domain reloads after a save', async () => {
     await openScreen('/domains/10040/nameservers')
     await fill('Nameserver #1', 'ns1.sample.example')
     vi.useFakeTimers({ shouldAdvanceTime: true })
@@ -109,7 +109,7 @@ describe('a domain', () => {
     expect(screen.getByLabelText('Nameserver #3')).toHaveProperty('value', 'ns3.sample.example')
   })
 
-  it('has name servers of its own, which are registered and deleted; what is typed beside them stays', async () => {
+  it('registers and deletes its own name servers, and keeps unsaved input in the form above', async () => {
     await openScreen('/domains/10040/nameservers')
     await fill('Nameserver #3', 'ns3.halvex.example')
     await fill('Hostname', 'ns2.sample.example')
@@ -131,7 +131,7 @@ describe('a domain', () => {
     expect(screen.getByLabelText('Nameserver #3')).toHaveProperty('value', 'ns3.halvex.example')
   })
 
-  it('tells where its transfer stands, and a failed load as one', async () => {
+  it('shows the status of its transfer, or an error if that fails to load', async () => {
     tellProvider('fail', '/transfer')
     await openScreen('/domains/10046/transfer')
     await dialog('Failed to load transfer status.')
@@ -147,14 +147,14 @@ describe('a domain', () => {
     ['dnssec', { records: [{ keyTag: 2371, digest: null }] }, '2371'],
     ['transfer', [], 'This domain is not a transfer.'],
     ['transfer', { message: 'It was registered here.' }, 'It was registered here.'],
-  ])('understands what its screen "%s" is answered: %j', async (link, answered, text) => {
+  ])('shows the screen "%s" for the response %j', async (link, answered, text) => {
     changeAnswer(`/${link}`, () => answered)
     await openScreen(`/domains/10040/${link}`)
     await screen.findByText(text)
     expect(screen.queryByRole('dialog')).toBeNull()
   })
 
-  it('is unlocked before its code is sent', async () => {
+  it('sends its EPP code only after it is unlocked', async () => {
     const router = await openScreen('/domains/10040/epp_code')
     await press('Yes, send it to me')
     await dialog('Got error The domain is locked. Please unlock it first.')
@@ -179,7 +179,7 @@ describe('a domain', () => {
     expect((await screen.findByText(/^Expire Date:/)).textContent).toMatch(/^Expire Date: 2027-08-14/)
   })
 
-  it('shows what it is now when the answer to a change was lost, before anything is done twice', async () => {
+  it('reloads its lock state when the response to a change is lost, so that nothing is sent twice', async () => {
     await openScreen('/domains/10040/lock')
     await screen.findByRole('button', { name: 'Yes, unlock it' })
     tellProvider('lost', '/lock')
@@ -192,7 +192,7 @@ describe('a domain', () => {
     await screen.findByRole('button', { name: 'Yes, lock it' })
   })
 
-  it('says nothing of what the registry did not tell', async () => {
+  it('leaves out the states that the registry sends as null', async () => {
     tellProvider('nulls', '/domains/10040')
     await openScreen('/domains/10040')
     await screen.findByText('Nameservers')
@@ -200,7 +200,7 @@ describe('a domain', () => {
     expect(page).not.toMatch(/disabled|All good|undefined/)
   })
 
-  it('shows what the registry says in its own words, whatever form they have', async () => {
+  it("shows the registry's states, errors and logs in any format", async () => {
     changeAnswer('/domains/10040', answer => ({
       ...answer,
       locked: 'Enabled',
@@ -219,7 +219,7 @@ describe('a domain', () => {
     expect(screen.queryByText(/All good/)).toBeNull()
   })
 
-  it('sends a field of its contact that nobody has changed back as it came', async () => {
+  it('sends unchanged contact fields back exactly as received', async () => {
     const trade = { ids: [7, 'a'], since: null }
     changeAnswer('/contact', form => ({
       phone: form.phone,
@@ -232,7 +232,7 @@ describe('a domain', () => {
     expect(sent('POST /domains/10040/contact')).toEqual([{ phone: '+1.5550101', trade, fax: null }])
   })
 
-  it('sends what an extension fills in, which tells of it twice at once', async () => {
+  it('sends a value from a browser extension, which fires "input" and "change" at once', async () => {
     await openScreen('/domains/10040/contact')
     const field = await screen.findByLabelText<HTMLInputElement>('Phone *')
     field.value = '+1.5550199 '
@@ -241,7 +241,7 @@ describe('a domain', () => {
     expect(sent('POST /domains/10040/contact')).toEqual([expect.objectContaining({ phone: '+1.5550199' })])
   })
 
-  it('orders nothing at a price that nobody knows, and cancels all the same', async () => {
+  it('offers no order without a known price, but still cancels Whois privacy', async () => {
     changeAnswer('/whois', answered => ({ ...answered, cost: null }))
     changeAnswer('/renew', answered => ({ ...answered, total_cost: '' }))
     const router = await openScreen('/domains/10041/whois')
@@ -250,13 +250,13 @@ describe('a domain', () => {
     await router.push('/domains/10045/renew')
     await screen.findByText(/^There is no price for kim.example/)
     expect(screen.queryByRole('button', { name: 'Renew' })).toBeNull()
-    // An unpaid invoice, perhaps that of its next year, keeps nobody either.
+    // An unpaid invoice, such as the one for next year, doesn't prevent the cancellation either.
     changeAnswer('/whois', answered => ({ ...answered, cost: null, invoice: 20031 }))
     await router.push('/domains/10040/whois')
     await screen.findByRole('button', { name: 'Disable and Cancel Whois Privacy' })
   })
 
-  it('hides the data of its holder for money, and cancels that only when it is confirmed', async () => {
+  it('orders Whois privacy, and cancels it only after a confirmation', async () => {
     const router = await openScreen('/domains/10040/whois')
     await press('Disable and Cancel Whois Privacy')
     await answer('Cancel')
@@ -274,15 +274,15 @@ describe('a domain', () => {
     const cart = router.currentRoute.value.path
     await answer('OK')
 
-    // What is not paid yet is not ordered again.
+    // Until the order is paid, the screen links to its invoice instead of offering a second order.
     await router.push('/domains/10040/whois')
     const payment = await screen.findByRole('link', { name: 'Go to Payment' })
     expect(payment.getAttribute('href')).toBe(cart)
     expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()
   })
 
-  it('is renewed once: an unpaid renewal leads to its invoice', async () => {
-    // The account's own currency is another one.
+  it('can be renewed only once: an unpaid renewal links to its invoice', async () => {
+    // The domain is billed in another currency than the account's.
     changeAnswer('/domains/10045', answered =>
       answered.billingDetails
         ? {
@@ -307,7 +307,7 @@ describe('a domain', () => {
     )
     expect(screen.queryByRole('button', { name: 'Renew' })).toBeNull()
 
-    // Some invoices are told by their label.
+    // Some invoices have a label instead of a number.
     changeAnswer('/renew', figures => ({ ...figures, invoice: 'SERVICEdomains10041' }))
     await router.push('/domains/10041/renew')
     await waitFor(() =>
@@ -318,13 +318,13 @@ describe('a domain', () => {
   })
 })
 
-describe('an order', () => {
+describe('the order page', () => {
   const search = async (name: string) => {
     await userEvent.clear(await screen.findByRole('textbox', { name: 'Domain' }))
     await userEvent.type(screen.getByRole('textbox', { name: 'Domain' }), `${name}{Enter}`)
   }
 
-  it('registers a free name, with what the registry refused put right, and sends no second search', async () => {
+  it('registers an available name after a refused field is corrected, and searches only once', async () => {
     const router = await openScreen('/domains/order')
     await screen.findByRole('textbox', { name: 'Domain' })
     expect(asked('/domains')).toEqual([])
@@ -353,7 +353,7 @@ describe('an order', () => {
     expect(asked('/search/')).toEqual(['POST /domains/search/brand-new.shop'])
   })
 
-  it('transfers a taken name, and takes no refusal for an order', async () => {
+  it('transfers a taken name, and stays open when the provider refuses the order', async () => {
     const router = await openScreen('/domains/order/taken.shop')
     await follow('Transfer taken.shop')
     await fill('EPP Code *', ' secret-code ')
@@ -375,7 +375,7 @@ describe('an order', () => {
     expect(sent('POST /domains/order')).toEqual([expect.objectContaining(order)])
   })
 
-  it('marks the fields that the registry refuses, also by way of a server that breaks down over them', async () => {
+  it('marks the fields that the registry refuses, even if the refusal is a server error', async () => {
     await openScreen('/domains/order/free-name.com/register')
     await screen.findByLabelText('Phone *')
     tellProvider('crash', '/order')
@@ -389,19 +389,19 @@ describe('an order', () => {
   it.each([
     ['registers no taken name', 'taken.shop/register', 'Transfer taken.shop'],
     ['transfers no free name', 'free-name.com/transfer', 'Register free-name.com'],
-  ])('%s, not even by its address', async (_, path, offer) => {
+  ])('%s, even if its URL is opened directly', async (_, path, offer) => {
     await openScreen(`/domains/order/${path}`)
     await screen.findByRole('link', { name: offer })
     expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
   })
 
   it.each<[string, unknown]>([
-    ['words', { text: 'Validated' }],
-    ['a yes with words', { success: true, text: 'All is well.' }],
-    ['an empty record', []],
-    ['a bare word', 'ok'],
-    ['nothing', null],
-  ])('goes on and is placed when the provider answers with %s', async (_, answered) => {
+    ['a message', { text: 'Validated' }],
+    ['a success and a message', { success: true, text: 'All is well.' }],
+    ['an empty list', []],
+    ['a plain string', 'ok'],
+    ['null', null],
+  ])('places the order when the provider answers with %s', async (_, answered) => {
     const router = await openScreen('/domains/order/free-name.com/register')
     await screen.findByLabelText('Phone *')
     changeAnswer('/domains/order', () => answered)
@@ -413,7 +413,7 @@ describe('an order', () => {
     expect(sent('POST /domains/order')).toHaveLength(1)
   })
 
-  it('keeps what is typed of the registrant when a change of the account ends meanwhile', async () => {
+  it('keeps edited fields when the form reloads after a change of the account', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true })
     const router = await openScreen('/home')
     tellProvider('slow', '/account')
@@ -431,12 +431,12 @@ describe('an order', () => {
     expect(screen.getByLabelText('Phone *')).toHaveProperty('value', '+1.5550199')
   })
 
-  it('sells a name whose transfer has no price, and none that has no price itself', async () => {
+  it('registers a name without a transfer price, but not one without a registration price', async () => {
     changeAnswer('/search/', ({ domain_result: result, ...found }) => ({
       ...found,
-      // Only an exact false would end the search.
+      // Only the value `false` would end the search.
       continue: 0,
-      // The answer names the domain already, and with the ending that was missing.
+      // The provider may send the corrected name only here, and not in `domain_result`.
       domain: 'free-name.com',
       domain_result: { ...(result as object), domain: undefined, transfer_cost: undefined },
       suggestions: ['dear.shop'],
@@ -453,7 +453,7 @@ describe('an order', () => {
     expect(screen.queryByRole('link', { name: 'Register dear.shop' })).toBeNull()
   })
 
-  it('tells why a search stopped, and sells no premium name, not even by its address', async () => {
+  it('explains a failed search, and shows no order form for a premium name', async () => {
     const router = await openScreen('/domains/order')
     await search('nonsense')
     await dialog(/nonsense is no domain name\.\s+Please enter one/)
@@ -465,7 +465,7 @@ describe('an order', () => {
     expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
   })
 
-  it('tells of a name what was answered of it, whatever other one was asked about meanwhile', async () => {
+  it('shows the right result after going back from the failed search for another name', async () => {
     const router = await openScreen('/domains/order/free-name.com')
     await screen.findByText(/You can register it for/)
     changeAnswer('broken.shop', () => ({ success: false, text: 'The registry is closed.' }))
@@ -478,7 +478,7 @@ describe('an order', () => {
   })
 
   it.each(['nonsense', 'broken.shop'])(
-    'says nothing of the search for "%s" to whoever has gone back meanwhile',
+    'opens no dialog about the search for "%s" if the customer has gone back',
     async name => {
       vi.useFakeTimers({ shouldAdvanceTime: true })
       const router = await openScreen('/domains/order')
@@ -493,7 +493,7 @@ describe('an order', () => {
     },
   )
 
-  it('names no currency that may be another one', async () => {
+  it('shows prices without a currency symbol if the currency is uncertain', async () => {
     changeAnswer('/account', account => ({
       ...account,
       data: { ...(account.data as object), currency: 'EUR' },
@@ -503,7 +503,7 @@ describe('an order', () => {
     await screen.findByText(/You can register it for 12\.00\./)
   })
 
-  it('keeps a name from the address in one piece', async () => {
+  it('sends the name from the URL as a single path segment', async () => {
     await openScreen(`/domains/order/${encodeURIComponent('account/apikey?a=')}`)
     await waitFor(() => expect(asked('POST')).toEqual(['POST /domains/search/account%2Fapikey%3Fa%3D']))
   })

@@ -1,7 +1,7 @@
-/** A delegation signer record, as the registry holds it. */
+/** A DS (delegation signer) record, as the registry stores it. */
 export const dsRecord = { digestType: '', algorithm: '', keyTag: '', digest: '' }
 
-/** One of the records that are added at once, as it is typed. */
+/** The form's values for one new DS record. */
 export interface DnssecSlot {
   digestType: string
   algorithm: string
@@ -10,11 +10,11 @@ export interface DnssecSlot {
   importText: string
 }
 
-/** By the numbers that the DNSSEC registries give them. */
+/** Names by the numbers that IANA has assigned for DNSSEC. */
 export const digestTypes = { 1: 'SHA-1', 2: 'SHA-256', 3: 'GOST', 4: 'SHA-384' }
 export const algorithms = { 8: 'RSA/SHA-256', 13: 'ECDSA P-256', 14: 'ECDSA P-384' }
 
-/** What a list offers. An imported number that it lacks stands there as it is. */
+/** Returns the options of a select. An imported number that `texts` doesn't have is listed as it is. */
 export const choicesOf = (texts: Record<string, string>, chosen: string, prompt: string) => [
   { value: '', label: prompt },
   ...Object.entries({ [chosen]: chosen, ...texts })
@@ -23,7 +23,7 @@ export const choicesOf = (texts: Record<string, string>, chosen: string, prompt:
 ]
 
 const lengths: Record<string, number | undefined> = { 1: 40, 2: 64, 3: 64, 4: 96 }
-/** How many characters a digest can have; the longest fits until its type is known. */
+/** Returns the length of a digest of this type. While the type is unknown, this is the longest possible length. */
 export const maxDigest = (digestType: string) => lengths[digestType] ?? 96
 
 const slot = (changes: Partial<DnssecSlot> = {}): DnssecSlot => ({
@@ -37,8 +37,8 @@ const slot = (changes: Partial<DnssecSlot> = {}): DnssecSlot => ({
 export const newSlots = () => [slot({ digestType: '2', algorithm: '8' }), slot(), slot()]
 
 /**
- * The values of a DS line, as a zone file writes it; nothing where the text holds none. Some tools print a digest in two
- * blocks, and half of one would cut the domain off.
+ * Reads a DS record from a line of a zone file, or returns `undefined` if the text has none. Some tools print a digest
+ * in two blocks. These are joined if their total length is right: half a digest would make the domain unreachable.
  */
 export function readDsLine(text: string): Omit<DnssecSlot, 'importText'> | undefined {
   const [, keyTag, algorithm = '', digestType = '', first = '', second = ''] =
@@ -48,7 +48,7 @@ export function readDsLine(text: string): Omit<DnssecSlot, 'importText'> | undef
   return { keyTag: Number(keyTag), algorithm, digestType, digest: isWhole ? first + second : first }
 }
 
-/** What a record still needs once anything is typed, also a line to import; the key tag may be left out. */
+/** Returns the fields that a record still needs, unless all its inputs are empty. The key tag is optional. */
 export const missingOf = (typed: DnssecSlot) =>
   typed.digest || typed.keyTag !== '' || typed.importText
     ? (['digestType', 'algorithm', 'digest'] as const).filter(field => !typed[field])
@@ -57,7 +57,7 @@ export const missingOf = (typed: DnssecSlot) =>
 const isComplete = ({ digestType, algorithm, digest }: DnssecSlot) =>
   Boolean(digestType && algorithm && digest)
 
-/** The complete records, as the registry takes them: a list for each field. */
+/** Converts the complete records to the registry's format: one list per field. */
 export function recordLists(slots: DnssecSlot[]) {
   const complete = slots.filter(isComplete)
   return {

@@ -1,4 +1,4 @@
-/** What one could type into the search. */
+/** Example names for the placeholder of the search field. */
 export const exampleDomainNames = `
   your-company.com your-blog.online your-club.us your-network.net your-cafe.com.au
   your-business.biz your-present.gift your-label.fashion your-store.shop

@@ -11,7 +11,7 @@ export interface DomainProps {
   module: string
 }
 
-/** Loads what a sub-screen shows. A failure is told at once, and stands on the screen, where it can be tried again. */
+/** Loads the data of a sub-screen. A failure opens a dialog, and is returned so that the screen can offer a retry. */
 export function useDomainLoading<Answer>(
   { id, module }: DomainProps,
   link: string,
@@ -25,7 +25,7 @@ export function useDomainLoading<Answer>(
   return loading
 }
 
-/** Writes what a domain costs as its bill does; the account may have another currency by now. */
+/** Returns a function that formats prices in the currency of the domain's bill. The account may use another one now. */
 export function useDomainPrice() {
   const store = useDomainStore()
   return (amount?: number) =>

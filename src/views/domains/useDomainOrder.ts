@@ -10,14 +10,14 @@ import { useLoading } from '@/core/widgets/useLoading'
 import { fieldErrorsOf, orderField, type FieldValues } from './domainField'
 import type { OrderType } from './domainOffer'
 
-/** What the registry wants to know for an order. */
+/** The registry's order form. */
 const orderForm = {
-  /** Of a year in which the registrant's data are hidden; nothing where they can't be. */
+  /** The price of a year of Whois privacy; undefined if the domain can't have it. */
   whois_cost: maybe(0),
   fields: must([orderField]),
 }
 
-/** The registry's fields with what was typed into them, and the order's road to the cart. */
+/** Loads the registry's order form, holds the customer's input, and validates and places the order. */
 export function useDomainOrder({ hostname, type }: { hostname: string; type: OrderType }) {
   const { t } = useI18n()
   const {
@@ -46,7 +46,8 @@ export function useDomainOrder({ hostname, type }: { hostname: string; type: Ord
       hostname,
       type,
       whois_privacy: hasWhoisPrivacy.value,
-      // What is validated is what is ordered, and the summary between them orders nothing without this.
+      // Always true, since the validation has to check the same data that is ordered later. The summary asks for the
+      // customer's consent before it places the order.
       tos: true,
     }),
     validationText: t('domains.order.searchingDomain'),

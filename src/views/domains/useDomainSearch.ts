@@ -8,7 +8,7 @@ import { showError } from '@/core/dialogs/dialogs'
 import { useLoading } from '@/core/widgets/useLoading'
 import { domainSearchAnswer } from './domainOffer'
 
-/** Asks the provider about the name of the address, once for each name. */
+/** Searches for the domain name in the URL, but not again when only the type of order in the URL changes. */
 export function useDomainSearch(hostname: Readonly<Ref<string>>) {
   const { t } = useI18n()
 
@@ -19,16 +19,15 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
   }
 
   const { answer, failure, isLoading, load } = useLoading(
-    // Without a name there is nothing to ask.
     () => (hostname.value ? search(hostname.value) : Promise.resolve(undefined)),
     { label: 'domain search failed', wait: () => (hostname.value ? t('domains.order.searchingDomain') : '') },
   )
-  /** It is about the name that was searched, and about the one that the provider has made of it. */
+  /** The answer, if the URL has the searched name or the corrected name that the provider returned. */
   const found = computed(() =>
     [answer.value?.name, answer.value?.domain].includes(hostname.value) ? answer.value : undefined,
   )
 
-  // After going back to the empty search it is no news.
+  // Don't report a failure after the customer has gone back to the empty search.
   watch(failure, reasons => {
     if (reasons && hostname.value) void showError(`${t('domains.order.gotError')} \n${reasons}`)
   })
@@ -36,7 +35,8 @@ export function useDomainSearch(hostname: Readonly<Ref<string>>) {
     if (found.value?.continue === false) void showError(failureText(found.value))
   })
   watch(hostname, name => {
-    // Another name may have been asked about since; neither its answer nor its failure is told of this one.
+    // Reuse an answer for this name, unless a later search is running or has failed. The outcome of that search would
+    // otherwise appear under this name.
     if (name && (!found.value || isLoading.value || failure.value)) void load()
   })
 

@@ -5,7 +5,7 @@ import { useTypedExamples } from './useTypedExamples'
 
 afterEach(() => vi.useRealTimers())
 
-it('the examples stand still within five seconds, and each has its turn', () => {
+it('stops the animation within five seconds, and shows every example over several visits', () => {
   vi.useFakeTimers()
   const seen = new Set<string>()
   for (let visit = 0; visit < exampleDomainNames.length; visit++) {

@@ -1,16 +1,17 @@
 import { onScopeDispose, ref } from 'vue'
 
-/** Letters appear at this pace, in milliseconds; a whole name stands as long as so many letters would take. */
+/** In milliseconds per letter. */
 const pace = 45
+/** The pause after a complete name, as a number of letters. */
 const rest = 15
 
-/** So many at a time: what moves for more than five seconds keeps some people from reading anything else. */
+/** The number of examples per visit. Some people can't read beside an animation, so it ends within five seconds. */
 const atOnce = 3
 
-/** The next search goes on where the last one stopped. */
+/** The index of the next example. It is kept between visits, so that each one shows other examples. */
 let position = 0
 
-/** Shows some examples one after another, as if they were typed; they stand still for people who prefer less motion. */
+/** Types a few examples one after another. If the customer prefers reduced motion, it shows one without animation. */
 export function useTypedExamples(examples: string[]) {
   const shown = ref(examples[0] ?? '')
   if (matchMedia('(prefers-reduced-motion: reduce)').matches) return shown

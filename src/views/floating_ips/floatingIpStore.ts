@@ -2,7 +2,6 @@ import { must, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { emptyLines, initialBilling, serviceType } from '@/core/services/serviceDetails'
 
-/** A floating IP as its list shows it. */
 const floatingIpRow = {
   floating_ip_id: must(0),
   repeat_invoices_cost: '',
@@ -20,7 +19,7 @@ export const emptyFloatingIp = {
   floating_ip_custid: 0,
   floating_ip_quota: 0,
   floating_ip_ip: '',
-  /** The address of the server that it leads to. */
+  /** The IP address of the server that receives the traffic. */
   floating_ip_target_ip: '',
   floating_ip_status: '',
   floating_ip_invoice: 0,

@@ -9,8 +9,8 @@ import { provider, requests, sent, tellProvider } from '#tests/provider'
 const follow = async (name: string | RegExp) => userEvent.click(await screen.findByRole('link', { name }))
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 
-describe('the list', () => {
-  it('leads to a service, and tells a failure instead of showing nothing', async () => {
+describe('list of floating IPs', () => {
+  it('shows an error when it fails to load, and links to each service', async () => {
     tellProvider('fail', '/floating_ips')
     const router = await openScreen('/floating_ips')
     await screen.findByRole('alert')
@@ -22,8 +22,8 @@ describe('the list', () => {
   })
 })
 
-describe('a service', () => {
-  it('shows nothing of one service at the address of another that fails to load', async () => {
+describe('floating IP', () => {
+  it('shows nothing of the previous service while another one loads', async () => {
     const router = await openScreen('/floating_ips/12031')
     await screen.findByText('Connection Information')
     tellProvider('silent', '/floating_ips/12036')
@@ -33,7 +33,7 @@ describe('a service', () => {
     expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull()
   })
 
-  it('leads to another address, and keeps what was typed when that is refused', async () => {
+  it('changes the target IP address, and keeps a refused one in the form', async () => {
     await openScreen('/floating_ips/12031/change_ip')
     const field = await screen.findByLabelText('New IP')
     expect(field).toHaveProperty('value', '203.0.113.12')
@@ -50,7 +50,7 @@ describe('a service', () => {
     await dialog(/^Success, the floating IP now leads to/)
   })
 
-  it('is canceled only when the choice and the question are both confirmed, with the reason', async () => {
+  it('is canceled, with the reason, only after the customer has confirmed it twice', async () => {
     await openScreen('/floating_ips/12031/cancel')
     expect(await screen.findByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
     await userEvent.selectOptions(screen.getByLabelText(/^Are you sure/), 'Yes, cancel the Floating IP order')
@@ -69,7 +69,7 @@ describe('a service', () => {
     )
   })
 
-  it('asks before it sends the welcome e-mail again, outside the API', async () => {
+  it("asks before it resends the welcome e-mail, and calls the provider's panel without the session", async () => {
     tellProvider('refuse', '/welcome_email')
     const router = await openScreen('/floating_ips/12031/welcome_email')
     await press('Yes')
@@ -87,8 +87,8 @@ describe('a service', () => {
   })
 })
 
-describe('an order', () => {
-  it('ends in the cart with its invoice', async () => {
+describe('order', () => {
+  it('leads to the cart with its invoice', async () => {
     const router = await openScreen('/floating_ips/order')
     await press('Continue')
     await userEvent.click(await screen.findByRole('checkbox'))
@@ -97,7 +97,7 @@ describe('an order', () => {
     expect(sent('POST /floating_ips/order')).toEqual([{ serviceType: 901, coupon: '' }])
   })
 
-  it('stays on the form when it is refused, and says why', async () => {
+  it('stays on the form and shows the reason when it is refused', async () => {
     await openScreen('/floating_ips/order')
     await userEvent.type(await screen.findByLabelText('Coupon Code'), 'NONSENSE')
     await press('Continue')
@@ -105,7 +105,7 @@ describe('an order', () => {
     expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()
   })
 
-  it('is not called failed when no answer came', async () => {
+  it('is reported as uncertain, not as failed, after a server error', async () => {
     await openScreen('/floating_ips/order')
     await press('Continue')
     await userEvent.click(await screen.findByRole('checkbox'))

@@ -12,7 +12,7 @@ const money = /^\$\d+\.\d\d$/
 const cardOf = async (heading: string) =>
   within((await screen.findByRole('heading', { name: heading })).closest('section')!)
 
-it('sums up the account and lists his services by kind', async () => {
+it('summarizes the account and lists its services by kind', async () => {
   await openScreen('/')
   await screen.findByText('Welcome, Kim Sample')
   await screen.findByText('192.0.2.44')
@@ -31,7 +31,7 @@ it('sums up the account and lists his services by kind', async () => {
   expect(screen.getByLabelText('Affiliate URL')).toHaveProperty('value', 'https://www.halvex.example/r/1001')
 })
 
-it('shows a new customer where to begin, and his first service once he has ordered it', async () => {
+it('shows new customers what to order, and their first service once they have one', async () => {
   const session = signInAs('new')
   const router = await openScreen('/home', { as: null })
   const welcome = await cardOf('Your account is ready')
@@ -51,7 +51,7 @@ it('shows a new customer where to begin, and his first service once he has order
   expect(offered).not.toContain('Scrub IPs')
 })
 
-it("tells a failure in the customer's language", async () => {
+it("shows an error in the customer's language", async () => {
   localStorage.setItem('locale', 'de')
   tellProvider('fail', '/account')
   await openScreen('/')
@@ -68,7 +68,7 @@ it.each([
   ['/tickets', 'Your tickets could not be loaded', 'Reverse DNS for mail'],
   ['/search', 'Your services could not be loaded', 'sample-shop.example'],
   ['/domains', 'The provider could not answer', 'sample-shop.example'],
-])('while %s fails says "%s", shows the rest, and tries again on demand', async (part, words, missing) => {
+])('when %s fails, shows "%s" beside the other sections, and can retry', async (part, words, missing) => {
   tellProvider('fail', part)
   await openScreen('/')
   const alert = (await screen.findByText(words, { exact: false })).closest<HTMLElement>('[role=alert]')!
@@ -85,14 +85,14 @@ it.each([
   ['/search', /Your services could not be loaded/, 'Your account is ready'],
   ['/vps', '15', 'No active services'],
   ['/tickets', 'HVX-204-88121', /Invalid|1970/],
-])('claims nothing that an answer of %s with gaps leaves open', async (part, known, claim) => {
+])('draws no wrong conclusions when the answer of %s lacks fields', async (part, known, claim) => {
   tellProvider('gaps', part)
   await openScreen('/')
   await screen.findByText(known)
   expect(screen.queryByText(claim)).toBeNull()
 })
 
-it('sums up the debts as the cart does, without purchases of prepaid funds', () => {
+it('totals the unpaid invoices like the cart, without those for prepaid funds', () => {
   const invrows = {
     1: { invoices_amount: '1,010.50' },
     2: { invoices_amount: 4.25 },
@@ -101,7 +101,7 @@ it('sums up the debts as the cart does, without purchases of prepaid funds', () 
   const figuresOf = (cart: object) =>
     summarize(readAs(unpaidInvoices, { currencySymbol: '€', prepay: '7', ...cart }))
   expect(figuresOf({ invrows })).toEqual({ prepay: '€7.00', count: 2, amount: '€1014.75' })
-  // An amount that can't be read is no 0.
+  // With an unreadable amount the total is unknown, rather than too low.
   const unread = { ...invrows, 2: { invoices_amount: 'soon' } }
   expect(figuresOf({ invrows: unread })).toEqual({ prepay: '€7.00', count: 2, amount: '–' })
 })

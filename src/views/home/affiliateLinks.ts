@@ -1,4 +1,4 @@
-/** Where the address of a customer's affiliate programme can be shared. */
+/** Returns links that share a customer's affiliate link on social networks. */
 export function shareLinks(address: string) {
   const link = encodeURIComponent(address)
   return [

@@ -7,7 +7,7 @@ const serviceKinds = Object.entries(serviceModules).flatMap(([module, kind]) =>
 )
 export type ServiceKind = (typeof serviceKinds)[number]
 
-/** Which kinds of service the search index holds anything of, and which not. */
+/** Splits the kinds of service into those in the search index, which the customer owns, and others to order. */
 export function splitKinds({ tables, results }: SearchIndex) {
   const links = new Set(results.map(([table]) => tables[table]?.link))
   const isOwned = ({ module }: ServiceKind) => links.has(`${serviceRoute(module)}/`)

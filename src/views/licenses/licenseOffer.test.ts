@@ -11,7 +11,7 @@ it.each([
   ['softaculous', '5006', 'Installer', 'Installer Server (External)'],
   ['softaculous', '7', 'Installer', 'Installer (External)'],
   ['other', '7', 'Cloud Thing', 'Cloud Thing'],
-])('a package of the kind %s (%s, "%s") is called "%s"', (tag, id, name, expected) => {
+])('renames the %s package %s from "%s" to "%s"', (tag, id, name, expected) => {
   const offer = readAnswer(licenseOffer, {
     packageCosts: { [id]: '12.50' },
     serviceTypes: { [id]: { services_name: name, services_category: 3 } },
@@ -22,7 +22,7 @@ it.each([
   ])
 })
 
-it('every package with a place among the prices is on sale, whatever else the provider leaves out', () => {
+it('offers every package in the price list, whatever else the provider leaves out', () => {
   const offer = readAnswer(licenseOffer, {
     packageCosts: { 1: 5, 2: null, 3: 7, 4: 8 },
     serviceTypes: {
@@ -42,7 +42,7 @@ it('every package with a place among the prices is on sale, whatever else the pr
   ])
 })
 
-it('two categories of one tag are one kind, which has a name also where the provider sends none', () => {
+it('merges categories with the same tag, and names them if the provider does not', () => {
   const offer = readAnswer(licenseOffer, {
     packageCosts: { 1: 5, 2: 6 },
     serviceTypes: {

@@ -1,26 +1,26 @@
 import { maybe, must, readAs, tableOf, type Read } from '@/core/api/readAs'
 
-/** What the provider answers for an order. */
+/** The provider's answer to `GET /licenses/order`. */
 export const licenseOffer = {
   currencySymbol: '',
-  /** The monthly price by package; one that is missing keeps its place. */
+  /** The monthly prices by package id. A package on sale may have an empty price. */
   packageCosts: must(tableOf('')),
   serviceTypes: must(tableOf({ services_name: '', services_category: '' })),
-  /** By category; a name of its own is not promised. */
+  /** By category id. The name may be missing. */
   serviceCategories: tableOf({ category_tag: '', category_name: '' }),
 }
 
 export interface LicensePackage {
   id: string
   name: string
-  /** A month's price, if the provider tells it. */
+  /** The monthly price, if known. */
   cost?: number
 }
 
-/** A kind of software; its tag stands in the order's address. */
+/** A kind of licensed software. Its tag is part of the order's URL. */
 export interface LicenseType {
   tag: string
-  /** Empty where the provider tells nothing of the kind. */
+  /** Empty if the provider sends neither a name nor a tag. */
   name: string
   packages: LicensePackage[]
 }
@@ -32,7 +32,7 @@ export interface LicenseOrder {
   comment: string
   coupon: string
   ip: string
-  /** A package's id. */
+  /** The package's id. */
   package: string
 }
 
@@ -41,7 +41,7 @@ const without = (name: string, text: string) => {
   return start < 0 ? name : name.slice(0, start) + name.slice(start + text.length)
 }
 
-/** The kinds name their packages in ways of their own. */
+/** Functions that turn the provider's package names into those that customers see, by the type's tag. */
 const packageNames: Record<string, ((name: string, id: string) => string) | undefined> = {
   litespeed: name => without(name, 'LiteSpeed '),
   directadmin: name => without(name, 'DirectAdmin '),
@@ -50,7 +50,7 @@ const packageNames: Record<string, ((name: string, id: string) => string) | unde
   softaculous: (name, id) => (id === '5006' ? `${name} Server (External)` : `${name} (External)`),
 }
 
-/** What people call a kind whose name the provider leaves out. */
+/** Names by tag, for types that the provider sends without a name. */
 const typeNames: Record<string, string | undefined> = {
   cpanel: 'cPanel',
   directadmin: 'DirectAdmin',
@@ -59,12 +59,12 @@ const typeNames: Record<string, string | undefined> = {
   softaculous: 'Softaculous',
 }
 
-/** The kinds of licence on sale, each with its packages. Categories of one tag are one kind. */
+/** Returns the licence types on sale with their packages. Categories with the same tag form one type. */
 export function licenseTypesOf({ packageCosts, serviceTypes, serviceCategories }: Read<typeof licenseOffer>) {
   const types = new Map<string, LicenseType>()
   const typeOf = (category: string) => {
     const { category_tag = '', category_name = '' } = serviceCategories[category] ?? {}
-    // Without a tag the category has an address all the same.
+    // The order's URL needs a tag. A category without one uses its id instead.
     const tag = category_tag || category || 'other'
     const type = types.get(tag) ?? {
       tag,
@@ -76,7 +76,7 @@ export function licenseTypesOf({ packageCosts, serviceTypes, serviceCategories }
   }
   Object.keys(serviceCategories).forEach(typeOf)
   for (const [id, { services_name: name, services_category }] of Object.entries(serviceTypes)) {
-    // What has no place among the prices isn't on sale.
+    // Packages that aren't in the price list aren't on sale.
     if (!(id in packageCosts)) continue
     const { tag, packages } = typeOf(services_category)
     packages.push({

@@ -2,13 +2,12 @@ import { isYes } from '@/core/api/answers'
 import { must, readAs, readBy, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 
-/** The provider says it in words or as a switch. */
+/** The provider sends a word, a boolean, 0 or 1. */
 const yesOrNo = readBy((value): string => {
   if (isYes(value)) return 'Yes'
   return value === false || String(value) === '0' ? 'No' : readAs('', value)
 })
 
-/** A licence as its list shows it. */
 const licenseRow = {
   license_id: must(0),
   license_hostname: '',

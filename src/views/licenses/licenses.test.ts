@@ -5,7 +5,7 @@ import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { changeAnswer, sent, tellProvider } from '#tests/provider'
 
-it('a licence is ordered for the address that was brought along, after a refusal that says why', async () => {
+it('orders a licence for the IP address in the URL, which can be corrected after a refusal', async () => {
   const router = await openScreen('/licenses/order?ip=nowhere')
   await userEvent.click(await screen.findByRole('link', { name: /cPanel/ }))
   await userEvent.click(await screen.findByRole('radio', { name: /cPanel 30 Accounts VPS/ }))
@@ -31,7 +31,7 @@ it('a licence is ordered for the address that was brought along, after a refusal
   })
 })
 
-it('a licence without a price waits for it, in a list that tells what is paid', async () => {
+it('shows which licences are paid, and cannot order a package without a price', async () => {
   changeAnswer('/licenses', () => [{ license_id: 5012, license_status: 'active', invoices_paid: true }])
   const router = await openScreen('/licenses')
   await screen.findByRole('cell', { name: 'Yes' })
@@ -44,7 +44,7 @@ it('a licence without a price waits for it, in a list that tells what is paid', 
   expect(button).toHaveProperty('disabled', false)
 })
 
-it('a licence is ordered for the server of the address, not for the one before', async () => {
+it('takes the IP address from the latest URL, and keeps the choices when the type is reopened', async () => {
   const router = await openScreen('/licenses/order/cpanel?ip=203.0.113.7')
   const ip = () => screen.findByLabelText('IP Address')
   expect(await ip()).toHaveProperty('value', '203.0.113.7')
@@ -57,7 +57,7 @@ it('a licence is ordered for the server of the address, not for the one before',
   expect(screen.getByRole('radio', { name: /30 Accounts VPS/ })).toHaveProperty('checked', true)
 })
 
-it('a licence moves to another system', async () => {
+it('changes the operating system of a licence', async () => {
   await openScreen('/licenses/5012/change_os')
   await userEvent.click(await screen.findByRole('textbox', { name: 'Select License OS' }))
   await userEvent.click(await screen.findByText('FreeBSD'))
@@ -66,7 +66,7 @@ it('a licence moves to another system', async () => {
   expect(sent('POST /licenses/5012/change_os')).toEqual([{ os: 'freebsd' }])
 })
 
-it('a licence moves to another address, and is found by it', async () => {
+it('changes the IP address of a licence, which can then be searched for', async () => {
   await openScreen('/licenses/5012/change_ip')
   const ip = await screen.findByLabelText('New IP')
   expect(ip).toHaveProperty('value', '203.0.113.12')
@@ -80,7 +80,7 @@ it('a licence moves to another address, and is found by it', async () => {
   await within(screen.getByRole('search')).findByRole('option', { name: /198.51.100.77/ })
 })
 
-it('a licence that was moved while its page was left is not offered its old address again', async () => {
+it('shows the new IP address in a reopened form when an earlier change finishes late', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   const router = await openScreen('/licenses/5012/change_ip')
   const ip = await screen.findByLabelText('New IP')

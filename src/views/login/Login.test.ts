@@ -13,8 +13,8 @@ import { isEmailAddress, passwordPageAddress } from './passwordReset'
 const type = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
 const openLogin = (path = '/login') => openScreen(path, { as: null })
 
-describe('signing in', () => {
-  it('takes a customer to where he wanted to go', async () => {
+describe('sign-in', () => {
+  it('redirects to the requested page', async () => {
     const router = await openLogin('/nowhere?x=1')
     await userEvent.click(await screen.findByLabelText('Remember Me'))
     await type('Email Address', 'kim@example.com')
@@ -24,7 +24,7 @@ describe('signing in', () => {
     await screen.findByText('kim@example.com')
   })
 
-  it('stands alone, whatever session the browser still holds', async () => {
+  it('ignores a session that is still stored in the browser', async () => {
     signInAs('kim')
     provider.sessions.clear()
     const router = await openLogin()
@@ -36,7 +36,7 @@ describe('signing in', () => {
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/'))
   })
 
-  it('names the fields that are missing and sends nothing', async () => {
+  it('shows which fields are missing and sends no request', async () => {
     await openLogin()
     await press('Sign In')
     await screen.findByText('Username is required')
@@ -48,9 +48,9 @@ describe('signing in', () => {
   it.each([
     ['tfa', '2-Factor Authentication Code', 'tfa'],
     ['code', 'Email Verification Code', 'verify'],
-  ])('asks %s for the %s that the provider wants, and keeps what was typed', async (name, label, field) => {
+  ])('asks the customer "%s" for the %s, and keeps the other inputs', async (name, label, field) => {
     const router = await openLogin()
-    // Phone keyboards add a blank to an address, and codes are shown in blocks.
+    // Phone keyboards append a space to an email address, and apps display codes in groups of digits.
     await type('Email Address', `${name}@example.com `)
     await type('Password', 'Halvex#2026')
     await press('Sign In')
@@ -61,21 +61,21 @@ describe('signing in', () => {
     expect(sent('POST /login')).toEqual([body, { ...body, [field]: '123456' }])
   })
 
-  it('shows the image captcha when the provider wants it, and a new one after a wrong answer', async () => {
+  it('shows the image captcha if the provider requires it, and a new image after a wrong answer', async () => {
     let count = 0
     changeAnswer('/captcha', () => ({ captcha: `/image/${++count}` }))
     const router = await openLogin()
     await type('Email Address', 'captcha@example.com')
     await type('Password', 'Halvex#2026{Enter}')
     await type('Captcha', '1')
-    // The sign-in options bring an image, too.
+    // The sign-in options contain another image, which must not replace this one.
     await useAuthStore().load()
     expect(await screen.findByAltText('Captcha')).toHaveProperty('src', expect.stringMatching(/image\/1$/))
     await type('Captcha', '{Enter}')
     await waitFor(() =>
       expect(screen.getByAltText('Captcha')).toHaveProperty('src', expect.stringMatching(/image\/2$/)),
     )
-    // Who can't see the image learns whom to ask.
+    // The description names the support address, for customers who can't see the image.
     const field = screen.getByRole('textbox', { name: 'Captcha', description: settings.supportEmail })
     expect(field).toHaveProperty('value', '')
     await type('Captcha', '123456{Enter}')
@@ -87,7 +87,7 @@ describe('signing in', () => {
     ])
   })
 
-  it('says what the provider refuses', async () => {
+  it('shows the message of a refusal', async () => {
     await openLogin()
     await type('Email Address', 'kim@example.com')
     await type('Password', 'wrong')
@@ -97,10 +97,10 @@ describe('signing in', () => {
   })
 })
 
-describe('signing up', () => {
+describe('sign-up', () => {
   afterEach(() => vi.unstubAllGlobals())
 
-  it('needs a new captcha answer for every try, and the code once it was asked for', async () => {
+  it('resets the captcha after every attempt, and sends the email code once the provider requires it', async () => {
     const reset = vi.fn()
     vi.stubGlobal('turnstile', {
       render: () => 'widget',
@@ -129,7 +129,7 @@ describe('signing up', () => {
     ])
   })
 
-  it('asks for its code there alone, and calls no account refused that may be open', async () => {
+  it('does not ask for the email code at sign-in, and reports an unknown outcome if the response is lost', async () => {
     await openLogin('/signup')
     const refusal = { message: 'Enter the code.', field: 'email_confirmation' }
     vi.spyOn(provider, 'fetch').mockResolvedValueOnce(Response.json(refusal, { status: 400 }))
@@ -145,7 +145,7 @@ describe('signing up', () => {
     await screen.findByText(/can't tell whether this was saved/)
   })
 
-  it('says that the captcha is missing where it can not be loaded, and tries again', async () => {
+  it('shows an error with a retry button if the captcha fails to load', async () => {
     await openLogin('/signup')
     const script = () => document.head.querySelector('script[src*="turnstile"]')
     await waitFor(() => expect(script()).toBeTruthy())
@@ -160,7 +160,7 @@ describe('signing up', () => {
     await userEvent.click(screen.getByRole('checkbox', { name: /I agree/ }))
     await press('Create Account')
     await screen.findByText('Please solve the captcha.')
-    // Nobody has asked for one to sign in.
+    // The provider hasn't asked for a captcha at sign-in.
     await press('Sign In')
     await screen.findByText('Remember Me')
     expect(screen.queryByLabelText('Captcha')).toBeNull()
@@ -170,13 +170,13 @@ describe('signing up', () => {
     ['Abcdefg1', [true, true, true, true, false]],
     ['abc def-1', [true, true, false, true, false]],
     ['abc_def', [false, true, false, false, true]],
-  ])('shows of the password %s what it has', (password, met) => {
+  ])('checks the password "%s" against the requirements', (password, met) => {
     expect(passwordChecks(password).map(({ isMet }) => isMet)).toEqual(met)
   })
 })
 
-describe('a forgotten password', () => {
-  it('is reset by e-mail, outside the API', async () => {
+describe('password reset', () => {
+  it('sends the request to the password page, outside the API', async () => {
     await openLogin()
     await press('I forgot my password')
     await press('Submit')
@@ -186,7 +186,7 @@ describe('a forgotten password', () => {
     await press('Submit')
     await screen.findByText('Error occurred!')
     tellProvider('normal')
-    // The portal's own page, as nothing, means that the address has reached nobody.
+    // The portal's own page or an empty response means that the request didn't reach the password page.
     for (const page of ['<body><div id="app"></div></body>', '']) {
       vi.spyOn(provider, 'fetch').mockResolvedValueOnce(new Response(page))
       await press('Submit')
@@ -206,13 +206,13 @@ describe('a forgotten password', () => {
     ['a@example.c', false],
     ['a b@example.com', false],
     ['@example.com', false],
-  ])('takes %s for an e-mail address: %s', (text, expected) => expect(isEmailAddress(text)).toBe(expected))
+  ])('isEmailAddress("%s") returns %s', (text, expected) => expect(isEmailAddress(text)).toBe(expected))
 
   it.each([
     ['http://my.halvex.test/login', 'https://my.halvex.test/password.php'],
     ['https://my.halvex.test:8443/portal/login', 'https://my.halvex.test:8443/portal/password.php'],
     ['http://localhost:5173/login', 'http://localhost:5173/password.php'],
-  ])('of a page at %s is asked for at %s', (page, address) => {
+  ])('on %s, uses the password page %s', (page, address) => {
     expect(passwordPageAddress(new URL(page) as unknown as Location)).toBe(address)
   })
 })
@@ -220,7 +220,7 @@ describe('a forgotten password', () => {
 it.each([
   [4, 250, [0, 1, 2, 3, 4]],
   [0, 50, [0]],
-])('counts up to %i every %i milliseconds', (end, step, expected) => {
+])('counts up to %i in steps of %i milliseconds', (end, step, expected) => {
   vi.useFakeTimers()
   const shown: number[] = []
   animateCounter(end, value => shown.push(value))

@@ -5,7 +5,7 @@ import { openScreen, signInAs } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { requests, tellProvider } from '#tests/provider'
 
-/** The address that opens a customer's account; the browser doesn't know him. */
+/** Returns the URL that opens a customer's account, in a browser where nobody is signed in. */
 function supportLink(name: string) {
   const { id } = signInAs(name)
   localStorage.clear()
@@ -15,7 +15,7 @@ function supportLink(name: string) {
 it.each([
   ['a customer', 'kim', '/'],
   ['a visitor', null, '/login'],
-])('leaves %s who he is when he cancels', async (_, as, next) => {
+])('changes nothing if %s cancels', async (_, as, next) => {
   const link = supportLink('deutsch')
   if (as) signInAs(as)
   const stored = JSON.stringify(localStorage)
@@ -30,7 +30,7 @@ it.each([
   expect(localStorage.getItem('sessionId')).toBe(session)
 })
 
-it('says that the account could not be loaded, and tries again', async () => {
+it('shows an error with a retry button if the account fails to load', async () => {
   const router = await openScreen(supportLink('new'), { as: null })
   tellProvider('fail', '/account')
   await press('Continue')

@@ -1,6 +1,6 @@
 const duration = 1000
 
-/** Counts up to a number in about a second; every step is handed to `show`. Returns what stops it. */
+/** Counts up to a number in about a second, and calls `show` with every step. Returns a function that stops it. */
 export function animateCounter(end: number, show: (value: number) => void): () => void {
   if (end === 0) {
     show(0)

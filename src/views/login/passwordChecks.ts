@@ -1,4 +1,4 @@
-/** What a new password should have, and whether it has it. It informs; the provider judges. */
+/** Returns the requirements for a new password and whether each is met. Only a hint: the provider decides. */
 export const passwordChecks = (password: string) => [
   { key: 'login.atLeast8Chars', isMet: Array.from(password).length >= 8 },
   { key: 'login.atLeast1Lowercase', isMet: /[a-z]/.test(password) },

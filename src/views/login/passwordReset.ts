@@ -1,9 +1,9 @@
-/** An address with a local part, labels parted by dots and a last label of two characters or more. */
+/** Whether a text has the form of an email address, with a top-level domain of at least two characters. */
 export const isEmailAddress = (text: string) => /^[\w.+-]+@(?:[A-Za-z0-9-]+\.)+[A-Za-z0-9]{2,}$/.test(text)
 
 const isLoopback = (host: string) => host === 'localhost' || host === '[::1]' || host.startsWith('127.')
 
-/** The provider's page for lost passwords: beside the portal's own page, and always asked by https. */
+/** Returns the URL of the provider's password page: in the portal's folder, and over HTTPS except on localhost. */
 export function passwordPageAddress({ protocol, hostname, host, pathname }: Location) {
   const scheme = isLoopback(hostname) ? protocol : 'https:'
   const directory = pathname.slice(0, pathname.lastIndexOf('/') + 1)

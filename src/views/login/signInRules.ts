@@ -2,7 +2,7 @@ import { nonEmpty, object, pipe, string } from 'valibot'
 
 type Translate = (key: string, values?: Record<string, unknown>) => string
 
-/** A field that must be filled in; its message names it by its caption. */
+/** The rule of a required field. The error message contains the field's label. */
 export const required = (t: Translate, caption: string) =>
   pipe(string(), nonEmpty(t('validation.required', { field: t(caption) })))
 

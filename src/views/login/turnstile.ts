@@ -11,7 +11,7 @@ interface Turnstile {
 const page = window as Window & { turnstile?: Turnstile }
 let loading: Promise<void> | undefined
 
-/** Adds the captcha service's script, unless the page has it. Rejects when it can't be loaded. */
+/** Loads the script of the captcha service, unless the page already has it. Rejects if it fails to load. */
 export async function loadTurnstile(): Promise<Turnstile> {
   if (!page.turnstile) {
     loading ??= loadScript(`${settings.turnstileScriptUrl}?render=explicit`)

@@ -12,13 +12,13 @@ const dialog = async (text: string) => {
   await box.findByText(text)
   await userEvent.click(box.getByRole('button', { name: 'OK' }))
 }
-/** The page stands in for the pop-up, whose messages these are unless they come from elsewhere. */
+/** Sends a message as the pop-up, whose window the test page replaces. `from` sets another sender. */
 const tell = (data: unknown, from: MessageEventInit = {}) =>
   window.dispatchEvent(
     new MessageEvent('message', { data, origin: location.origin, source: window, ...from }),
   )
 
-describe('signing in through an identity provider', () => {
+describe('OAuth sign-in', () => {
   const popUp = vi.fn(() => window)
 
   beforeEach(async () => {
@@ -28,7 +28,7 @@ describe('signing in through an identity provider', () => {
     await press('Sign in using Google')
   })
 
-  it('hears the pop-up alone, and leads to where the customer wanted to go', async () => {
+  it('accepts messages from the pop-up only, and redirects to the requested page', async () => {
     expect(popUp).toHaveBeenLastCalledWith(
       `${settings.apiBaseUrl}/oauth?provider=Google&origin=${encodeURIComponent(location.origin)}`,
       'oauth',
@@ -48,13 +48,13 @@ describe('signing in through an identity provider', () => {
     expect(localStorage.getItem('remember')).toBeNull()
   })
 
-  it('ends with the screen that began it', async () => {
+  it('ignores the pop-up after the customer has left the page', async () => {
     await router.push('/register')
     tell({ type: 'oauth_success', sessionId: 'late' })
     expect(localStorage.getItem('sessionId')).toBeNull()
   })
 
-  it('links an account, which may want a code first', async () => {
+  it('links an account that requires a two-factor code', async () => {
     tell({
       type: 'oauth_link_required',
       oauth_token: 'token',
@@ -82,7 +82,7 @@ describe('signing in through an identity provider', () => {
     expect(sent('PATCH /oauth').at(-1)).toEqual({ code: '123456', oauth_token: 'token' })
   })
 
-  it('opens a new account once the e-mail address is confirmed', async () => {
+  it('creates an account after the email address has been confirmed', async () => {
     tell({ type: 'oauth_link_required', oauth_token: 'token', email: 'x@example.com' })
     await screen.findByText(/No linked account found for x@example.com/)
     await userEvent.type(await screen.findByLabelText('Password'), 'Halvex#2026{Enter}')
@@ -112,7 +112,7 @@ describe('signing in through an identity provider', () => {
   it.each([
     ['a failure of the provider', { type: 'oauth_error' }],
     ['a success without a session', { type: 'oauth_success', name: 'Kim' }],
-  ])('tells %s, once however often its button was pressed', async (_, message) => {
+  ])('reports %s only once, even if the button was pressed twice', async (_, message) => {
     await press('Sign in using Google')
     tell(message)
     await dialog('OAuth authentication failed')
@@ -120,8 +120,8 @@ describe('signing in through an identity provider', () => {
   })
 })
 
-describe('the plain forms', () => {
-  it('register a user and lead to the sign-in', async () => {
+describe('plain forms', () => {
+  it('registers a user and opens the sign-in page', async () => {
     const router = await openScreen('/register', { as: null })
     await press('Register')
     await screen.findByText('First Name is required')
@@ -145,7 +145,7 @@ describe('the plain forms', () => {
     await screen.findByText('Registration successful')
   })
 
-  it('sign in with a code when it is asked for', async () => {
+  it('signs in with a two-factor code if it is required', async () => {
     const router = await openScreen('/login_old', { as: null })
     await userEvent.type(await screen.findByLabelText('Username'), 'tfa@example.com')
     await userEvent.type(screen.getByLabelText('Password'), 'Halvex#2026')

@@ -10,11 +10,11 @@ import { settings } from '@/core/settings'
 import { useAuthStore } from '@/core/stores/authStore'
 import { sessionAnswer, userRecord, type UserRecord } from '@/core/stores/sessionRecords'
 
-/** What the pop-up tells where it has no session yet. */
+/** The fields of a message from the pop-up, apart from the session that a successful one contains. */
 const emptyMessage = { type: '', oauth_token: '', email: '', display_name: '', message: '' }
 type OAuthMessage = Read<typeof emptyMessage>
 
-/** The inputs of the sign-in screen that the prompts share. */
+/** The inputs that the OAuth prompts share with the sign-in form. */
 export interface Credentials {
   login: Ref<string>
   password: Ref<string>
@@ -22,7 +22,7 @@ export interface Credentials {
   emailCode: Ref<string>
 }
 
-/** Signing in through an outside identity provider, whose own steps run in a pop-up of the API's host. */
+/** Signs the customer in through an identity provider, whose pages open in a pop-up on the API's host. */
 export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
   const { t } = useI18n()
   const auth = useAuthStore()
@@ -30,14 +30,14 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
 
   const state = reactive({
     provider: '',
-    /** The question that the customer has to answer. */
+    /** The prompt that the customer has to answer, if any. */
     prompt: '' as '' | 'twoFactor' | 'link',
     token: '',
-    /** Who the provider says he is. */
+    /** The customer's name or email address, as reported by the identity provider. */
     name: '',
-    /** The provider waits for the code that it has sent to the e-mail address. */
+    /** Whether the customer has to enter a code that was sent to their email address. */
     wantsEmailCode: false,
-    /** What it waits with is a new account, not a link to a known one. */
+    /** Whether that code confirms a new account, and not a link to an existing one. */
     isCreating: false,
     error: '',
   })
@@ -78,7 +78,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
     oauth_error: ({ message }) => tellFailedSignIn({ message }),
   }
 
-  /** The pop-up alone is heard: browser extensions send messages too. */
+  /** Handles messages from the pop-up only: browser extensions send messages to the page, too. */
   function listen({ source, origin, data }: MessageEvent<unknown>) {
     const message = readAs(emptyMessage, data)
     if (source !== popUp || origin !== apiOrigin || !Object.hasOwn(handlers, message.type)) return
@@ -102,13 +102,13 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       const answer = await whileWaiting(() =>
         apiClient.patch(apiAddress('oauth'), body, afterYes(userRecord)),
       )
-      // A wrong code is no refused request: it signs nobody in. A right one may be answered with the customer's number.
+      // A wrong code doesn't fail the request, but `login` is false. After a correct one, it may be the customer's id.
       if (answer.sessionId && (Number(answer.login) > 0 || !isNo(answer.login))) {
         await enter(answer)
         return
       }
     } catch (failure) {
-      // A mere no is about the code, too.
+      // A refusal without a message also means that the code is wrong.
       if (!isRecord(failure) || !('success' in failure) || failureText(failure, ''))
         return tellFailure(failure, failureText(failure, t('login.twoFaVerificationFailed')))
     }
@@ -149,7 +149,7 @@ export function useOAuth({ login, password, tfa, emailCode }: Credentials) {
       await showInfo({ title: t('login.oauth.verifyEmail'), text: t('login.oauth.verifyEmailSent') })
       Object.assign(state, { wantsEmailCode: true, isCreating: create })
     } else {
-      // When the connection breaks, the account may be linked or open all the same.
+      // If the connection was lost, the account may still have been linked or created.
       const isLost = failure instanceof Error
       const text = isLost ? saveFailureText(failure) : failureText(failure, t('login.oauth.failedToLink'))
       await tellFailure(failure, text)

@@ -1,10 +1,10 @@
 import { isRecord } from '@/core/api/answers'
 import { must, readAnswer, readAs, readBy, tableOf, type Read } from '@/core/api/readAs'
 
-/** Whatever stands there says yes, but for the ways to write a no. */
+/** Any value counts as enabled, except "0", "no", "off", "false" and an empty or missing one. */
 const isEnabled = (value: unknown) => value === true || !/^(0|no|off|false)?$/i.test(readAs('', value).trim())
 
-/** Sends a notice as soon as an amount reaches a value. */
+/** An alert: the relay sends a notice as soon as an amount reaches `alert_value`. */
 const mailAlert = {
   alert_id: must(0),
   alert_type: '',
@@ -16,7 +16,7 @@ const mailAlert = {
 }
 export type MailAlert = Read<typeof mailAlert>
 
-/** What there can be alerts of, where the provider doesn't tell. */
+/** The types of alerts and their labels, used if the provider doesn't send any. */
 export const alertTypes: Record<string, string> = {
   usage: 'Messages in a billing cycle',
   cost: 'Cost of a billing cycle',
@@ -25,7 +25,7 @@ export const alertTypes: Record<string, string> = {
 
 const withTypes = { alerts: must([mailAlert]), types: tableOf('') }
 
-/** The alerts, and the types that there are, with their labels. Some answers are the bare list. */
+/** Reads the alerts and the available types with their labels. Some responses are just the list of alerts. */
 export const alertList = readBy(answer => {
   const isBare = !isRecord(answer) || !('alerts' in answer)
   const { alerts, types } = readAnswer(withTypes, isBare ? { alerts: answer } : answer)

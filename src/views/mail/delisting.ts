@@ -6,27 +6,27 @@ import { useServiceAction } from '@/core/services/actions/useServiceAction'
 import { serviceAddress } from '@/core/services/addresses'
 import { useLoading } from '@/core/widgets/useLoading'
 
-/** A message that the relay held back because of its sender, who may have given no address. */
+/** A message that the relay has blocked because of its sender. The sender's address may be missing. */
 const delistEntry = {
   Date: '',
   SMTPFrom: '',
   MessageId: '',
   Subject: '',
-  /** One address, or a list. */
+  /** The provider sends one address or a list of them. */
   MimeRecipients: readBy(value => textsOf(value).join(', ')),
 }
 export type DelistEntry = Read<typeof delistEntry>
 
 const delistReport = {
   local: [delistEntry],
-  /** Caught by the relay's trap. */
+  /** From senders that have written to the relay's spam trap, an address that nobody uses. */
   twtrap: [delistEntry],
-  /** The senders whose messages it holds back because of their subject. */
+  /** The senders that are blocked because of the subject of their messages. */
   subject: [{ fromemail: '', headersubject: '' }],
 }
 export type DelistReport = Read<typeof delistReport>
 
-/** Why the relay blocks a sender; nothing where it doesn't. */
+/** Returns why the relay blocks a sender, or `undefined` if it doesn't. */
 export function blockOf({ local, twtrap, subject }: DelistReport, sender: string) {
   const isSender = (address: string) => address.toLowerCase() === sender.toLowerCase()
   if (local.some(({ SMTPFrom }) => isSender(SMTPFrom))) return 'The relay blocks mail from this sender.'
@@ -36,7 +36,7 @@ export function blockOf({ local, twtrap, subject }: DelistReport, sender: string
   return blocked && `The relay blocks this sender because of the subject "${blocked.headersubject}".`
 }
 
-/** Loads what the relay blocks of a service, and frees an address. */
+/** Loads the report of blocked mail, and unblocks addresses. */
 export function useDelisting(service: { id: string; module: string }) {
   const {
     answer: report,
@@ -49,11 +49,11 @@ export function useDelisting(service: { id: string; module: string }) {
     wait: () => translator.global.t('portal.dialogs.wait'),
     success: () => ({ title: 'Success', text: `${freed} unblocked` }),
     failure: reasons => ({ title: 'Error', text: `Unable to unblock email\n${reasons}` }),
-    // Only the report tells what has become of the address.
+    // Only the report shows whether the address is still blocked.
     reload: load,
   })
 
-  /** Yields whether the address is free. */
+  /** Returns whether the address was unblocked. */
   async function unblock(address: string) {
     if (!address || isBusy.value) return false
     freed = address

@@ -1,7 +1,7 @@
 import { anything, inOrder, maybe, readAs, readBy } from '@/core/api/readAs'
 import { nameOf } from './mailStats'
 
-/** A percentage as it came, but for the endless digits of a calculated one. */
+/** Returns a percentage as received, but rounds three or more decimals to two. */
 const percentOf = (value: unknown) => {
   const text = readAs<string>('', value)
   return text && `${/^\d*\.\d{3,}$/.test(text) ? Number(text).toFixed(2) : text}%`
@@ -19,9 +19,9 @@ const row = readBy(entry => {
   }
 })
 
-/** How much of a relay's mail came back. */
+/** The bounced and delivered messages of a relay. */
 export const deliverabilityReport = {
-  /** What the rows are: senders or domains. */
+  /** The heading of the first column, which lists senders or domains. */
   col1: '',
   header: '',
   percent: maybe(0),

@@ -1,13 +1,13 @@
 import type { DeliveryAnswer } from './mailMessage'
 
-/** What the common codes of mail servers, or the words of their answers, mean for the sender, and what helps. */
+/** The meaning of common SMTP status codes and phrases, with advice for the sender. The first match counts. */
 const meanings: [sign: RegExp, reason: string, advice: string][] = [
   [
     /sender (is |was )?blocked/i,
     'The sender was blocked.',
     'Once the sender is free, send the message again.',
   ],
-  // Before the recipient's faults, whose words these refusals share.
+  // Has to come before the errors about the recipient, which match some of the same phrases.
   [
     /\b[45]\.1\.[78]\b|sender (address )?(rejected|denied)/i,
     "The recipient's server does not know the sender's address.",
@@ -60,9 +60,9 @@ const meanings: [sign: RegExp, reason: string, advice: string][] = [
   ],
 ]
 
-/** What has become of a message, in words that its sender can act on. */
+/** Explains the delivery status of a message, with advice for its sender. */
 export function explainDelivery({ delivered, code, response }: DeliveryAnswer) {
-  // Parts of an IP address read like codes.
+  // Remove IP addresses, because their parts look like status codes: "104.5.1.1" contains "5.1.1".
   const answer = `${code} ${response}`.replace(/\d+(\.\d+){3}/g, '')
   const [, reason, advice] = meanings.find(([sign]) => sign.test(answer)) ?? []
   const outcomes: Record<string, string | undefined> = {

@@ -1,6 +1,6 @@
 import type { LocationQuery } from 'vue-router'
 
-/** What the log's address can ask for. The provider searches by most of it; the rest only travels along. */
+/** The filters in the log's URL. The provider searches only by those in `searched`; the others just stay in the URL. */
 const filterNames = [
   'to',
   'from',
@@ -28,10 +28,10 @@ export function pageOf(query: LocationQuery) {
   return Number.isInteger(page) && page > 0 ? page : 1
 }
 
-/** How many of the filters narrow the search. */
+/** Returns the number of filters that are set and supported by the provider. */
 export const countFilters = (filters: LogFilters) => searched.filter(name => filters[name] !== '').length
 
-/** The search as the provider takes it. */
+/** Returns the query string of the search request. */
 export const searchQuery = (filters: LogFilters, page: number, limit: number) =>
   new URLSearchParams([
     ['page', String(page)],

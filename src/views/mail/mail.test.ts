@@ -18,7 +18,7 @@ const linkTo = async (name: string) => (await screen.findByRole('link', { name }
 const service = () => services.rowsOf([...provider.sessions.values()][0]!)[0]!
 
 describe('the log', () => {
-  it('is what its address says, also after Back', async () => {
+  it('shows the search of its URL, also after going back', async () => {
     const router = await openScreen('/mail/11003/log?subject=order&page=2&user=kim')
     await press(/Options/)
     expect(await screen.findByLabelText('Subject')).toHaveProperty('value', 'order')
@@ -35,7 +35,7 @@ describe('the log', () => {
     expect(asked('log')).toHaveLength(3)
   })
 
-  it('says that nothing was found, and tells a failure', async () => {
+  it('shows "No results" for an empty search, and an error for a failed one', async () => {
     await openScreen('/mail/11003/log?to=nobody')
     await screen.findByText('No results')
     expect(screen.getByRole('button', { name: 'Next' })).toHaveProperty('disabled', true)
@@ -49,7 +49,7 @@ describe('the log', () => {
     await screen.findByText(/of 168$/)
   })
 
-  it('has as many pages as the provider fills', async () => {
+  it("calculates the number of pages from the provider's page size", async () => {
     changeAnswer('/log', answer => ({ ...answer, limit: 50 }))
     await openScreen('/mail/11003/log')
     await screen.findByText(/of 84$/)
@@ -57,7 +57,7 @@ describe('the log', () => {
     await waitFor(() => expect(asked('log').at(-1)).toMatch('?page=2&limit=50'))
   })
 
-  it('leads to the last of a million messages', async () => {
+  it('offers the first, the last and the nearest 500 pages of a million messages', async () => {
     changeAnswer('/log', answer => ({ ...answer, total: 1_000_000 }))
     await openScreen('/mail/11003/log?page=300')
     const pages = within(await screen.findByRole('combobox', { name: 'Page' }))
@@ -68,7 +68,7 @@ describe('the log', () => {
     ])
   })
 
-  it('keeps a search that is being typed while its pages are turned', async () => {
+  it('keeps typed filters when the customer opens the next page', async () => {
     await openScreen('/mail/11003/log')
     await press(/Options/)
     await type('Subject', 'order')
@@ -79,7 +79,7 @@ describe('the log', () => {
     expect(screen.getByLabelText('Subject')).toHaveProperty('value', '')
   })
 
-  it('tells why a message failed, frees its sender, and leads back to the search', async () => {
+  it('explains why a message failed, unblocks its sender, and returns to the search', async () => {
     const router = await openScreen('/mail/11003/log?from=survey&delivered=0')
     const [first] = await screen.findAllByRole('link', { name: /^m\w{4}$/ })
     await userEvent.click(first!)
@@ -97,10 +97,10 @@ describe('the log', () => {
   })
 })
 
-it('a message of which the provider tells no more is what the log says', async () => {
+it("shows a message with the log's data if the provider has no details about it", async () => {
   await openScreen('/mail/11003/log?delivered=0&from=shop@')
   const [first] = await screen.findAllByRole('link', { name: /^m\w{4}$/ })
-  // The next page comes when the customer has left the log, and before the message is answered.
+  // The log's next page arrives after the customer has left the log, but before the response for the message.
   const { fetch } = provider
   let leave = () => {}
   const left = new Promise<void>(resolve => (leave = resolve))
@@ -119,12 +119,12 @@ it('a message of which the provider tells no more is what the log says', async (
   expect(screen.queryByRole('alert')).toBeNull()
 })
 
-describe('the figures', () => {
+describe('the statistics', () => {
   const figure = (name: string) => screen.getByText(name).nextSibling?.textContent
   const count = (outcome: number) =>
     relayOf(service()).messages.filter(({ delivered }) => delivered === outcome).length
 
-  it('follow the chosen time, lead to their messages, and leave no chart behind', async () => {
+  it('shows the chosen period, links to the log, and destroys its charts when it closes', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true })
     tellProvider('slow', '/stats')
     const router = await openScreen('/mail/11003/stats')
@@ -132,7 +132,7 @@ describe('the figures', () => {
     tellProvider('normal')
     await press('All Time')
     await waitFor(() => expect(figure('You Sent')).toBe('4200'))
-    // The answer for the first hour comes late.
+    // The delayed response for "1 Hour" arrives now, and must not replace the newer one.
     await vi.advanceTimersByTimeAsync(4000)
     vi.useRealTimers()
     expect(figure('Current Cost')).toBe('$8.40')
@@ -147,7 +147,7 @@ describe('the figures', () => {
     await waitFor(() => expect(Object.values(Chart.instances)).toEqual([]))
   })
 
-  it('show first who bounces most, by sender or by domain', async () => {
+  it('lists the senders or domains with the most bounces first', async () => {
     const router = await openScreen('/mail/11003/deliverability')
     const bounces = () =>
       screen
@@ -168,7 +168,7 @@ describe('the figures', () => {
 })
 
 describe('blocked addresses', () => {
-  it('are freed by a press, and one that is not blocked stays in the form', async () => {
+  it('unblocks an address by a click, and keeps a refused one in the form', async () => {
     const router = await openScreen('/mail/11003')
     relayOf(service()).blocked.set('survey@sample-shop.example', 'local')
     await router.push('/mail/11003/delist')
@@ -187,7 +187,7 @@ describe('blocked addresses', () => {
     await dialog('offers@sample-shop.example unblocked')
   })
 
-  it('can be typed while the tables load anew', async () => {
+  it('keeps an address that is typed while the tables reload', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true })
     await openScreen('/mail/11003/delist')
     await type('Unblock Email Address', 'newsletter@sample-shop.example')
@@ -211,7 +211,7 @@ describe('blocked addresses', () => {
     expect(field).toHaveProperty('value', 'offers@sample-shop.example')
   })
 
-  it('are listed with all messages, also with one of an unknown sender', async () => {
+  it('lists a blocked message even if its sender is unknown', async () => {
     const MimeRecipients = ['anna@customer.example', 'ben@customer.example']
     changeAnswer('/delist', () => ({ local: [{ SMTPFrom: null, Subject: 'Returned', MimeRecipients }] }))
     await openScreen('/mail/11003/delist')
@@ -226,7 +226,7 @@ it.each([
   ['stats', 'There is no mail recorded yet within this timeframe.', 3],
   ['deliverability', 'No data available', 1],
   ['delist', 'No data available', 3],
-])('/%s is empty where an empty record is answered, and has not failed', async (path, text, count) => {
+])('/%s shows an empty response as empty, and not as an error', async (path, text, count) => {
   changeAnswer(`/${path}`, () => [])
   await openScreen(`/mail/11003/${path}`)
   expect(await screen.findAllByText(text)).toHaveLength(count)
@@ -234,7 +234,7 @@ it.each([
 })
 
 describe('alerts', () => {
-  it('are added once the provider accepts them, with nothing typed twice', async () => {
+  it('adds and edits an alert, and keeps the input until the provider accepts it', async () => {
     await openScreen('/mail/11003/alerts')
     await press('Add New')
     await type(/^Amount/, 'many')
@@ -264,7 +264,7 @@ describe('alerts', () => {
     expect(sent('POST /mail/11003/alerts').at(-1)).toEqual({ ...changed, enabled: false })
   })
 
-  it('are enabled by one rule, in the table and in the form, and deleted after a question', async () => {
+  it('shows the same state in the table and in the form, and deletes only after a confirmation', async () => {
     const router = await openScreen('/mail/11003')
     const samples = [1, '1', true, 0, '0', 2].map((alert_enabled, alert_id) =>
       mailAlert({ alert_id, alert_enabled }),
@@ -293,7 +293,7 @@ describe('alerts', () => {
 })
 
 describe('deny rules', () => {
-  it('keep their form open until they are accepted, and a new one changes no old one', async () => {
+  it('keeps the form open until the provider accepts a rule, and adds one without changing another', async () => {
     await openScreen('/mail/11003/deny_rules')
     expect(await linkTo('81')).toBe('/mail/11003/log?from=bounce-')
     await press('Edit')
@@ -317,7 +317,7 @@ describe('deny rules', () => {
     expect(sent('PUT /mail/11003/rules/81')).toEqual([{ type: 'startswith', data: 'bounce-x' }])
   })
 
-  it('are not called off by a form that closes on its way', async () => {
+  it('keeps the form open while a rule is being saved', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true })
     await openScreen('/mail/11003/deny_rules')
     await press('Add New')
@@ -335,7 +335,7 @@ describe('deny rules', () => {
     expect(screen.queryByRole('dialog')).toBeNull()
   })
 
-  it('are not called refused when no answer came', async () => {
+  it('reports an unknown outcome, not a refusal, if a deletion ends in a server error', async () => {
     await openScreen('/mail/11003/deny_rules')
     await press('Delete')
     tellProvider('fail', '/rules/81')
@@ -346,7 +346,7 @@ describe('deny rules', () => {
 })
 
 describe('a relay', () => {
-  it('keeps its comment and resets its password at the panel, without the session', async () => {
+  it("saves its comment and resets its password on the provider's panel, without the session header", async () => {
     const router = await openScreen('/mail')
     await follow('mb11003')
     await press('Update Comment')
@@ -371,7 +371,7 @@ describe('a relay', () => {
     ])
   })
 
-  it('shows no password that was just reset', async () => {
+  it('shows the new password after a reset', async () => {
     await openScreen('/mail/11003')
     await screen.findByText('Connection Info')
     changeAnswer('/apiv2/mail/11003', answer => ({
@@ -385,7 +385,7 @@ describe('a relay', () => {
     await screen.findByText('the new one')
   })
 
-  it('is ordered, and tells the provider when it is only asked for the price', async () => {
+  it('is ordered after a validation, which the request marks with "validateOnly"', async () => {
     const router = await openScreen('/mail/order')
     await press('Continue')
     await userEvent.click(await screen.findByRole('checkbox'))

@@ -1,13 +1,12 @@
 import { maybe, must, readAs, readBy, type Read } from '@/core/api/readAs'
 
-/** What has become of a message: "new", "0" has failed, "1" is delivered, "2" waits for another try. */
+/** The delivery status of a message: "new", "0" (failed), "1" (delivered) or "2" (deferred until the next attempt). */
 const delivery = readBy((delivered): string => (delivered === null ? 'new' : readAs('', delivered)))
 
-/** A server's answer to one try to deliver a message. */
+/** A mail server's response to one delivery attempt. */
 const answer = { delivered: delivery, code: '', response: '' }
 export type DeliveryAnswer = Read<typeof answer>
 
-/** A message as the log lists it. */
 export const mailLogEntry = {
   ...answer,
   id: '',
@@ -15,14 +14,14 @@ export const mailLogEntry = {
   to: '',
   from: '',
   subject: '',
-  /** The address of the customer's server that handed it over. */
+  /** The IP address of the customer's server, from which the relay received the message. */
   origin: '',
 }
 export type MailLogEntry = Read<typeof mailLogEntry>
 
 export const mailLogPage = { total: maybe(0), limit: maybe(0), emails: [mailLogEntry] }
 
-/** One message with its way in time. */
+/** A single message with its delivery attempts. */
 export const mailMessage = { ...mailLogEntry, id: must(''), attempts: [{ ...answer, time: '' }] }
 export type MailMessage = Read<typeof mailMessage>
 
@@ -33,6 +32,6 @@ const outcomes: Record<string, { label: string; colour: string } | undefined> = 
   2: { label: 'Deferred', colour: 'warning' },
 }
 
-/** Any other word is shown as it is. */
+/** Returns the label and colour of a delivery status. An unknown status is its own label. */
 export const outcomeOf = (delivered: string) =>
   outcomes[delivered] ?? { label: delivered, colour: 'secondary' }

@@ -8,17 +8,17 @@ import { filtersOf, pageOf, searchQuery } from './logSearch'
 import { mailMessage, outcomeOf } from './mailMessage'
 import { slicesOf } from './mailStats'
 
-describe("the log's address", () => {
+describe("the log's URL", () => {
   it.each([
     [{}, 'page=1&limit=25'],
     [{ page: '3', subject: 'a & b', delivered: '0' }, 'page=3&limit=25&subject=a+%26+b&delivered=0'],
     [{ page: '-2', to: '', delivered: '' }, 'page=1&limit=25'],
     [{ page: 'x', user: 'kim', mailid: '7', endDate: 'today' }, 'page=1&limit=25&endDate=today'],
     [{ to: ['a@b.example', 'c@d.example'], from: null }, 'page=1&limit=25&to=a%40b.example'],
-  ])('%j asks for %s', (query, asked) => expect(searchQuery(filtersOf(query), pageOf(query), 25)).toBe(asked))
+  ])('%j requests %s', (query, asked) => expect(searchQuery(filtersOf(query), pageOf(query), 25)).toBe(asked))
 })
 
-describe('the outcome of a message', () => {
+describe('the delivery status', () => {
   it.each([
     [null, 'New'],
     [0, 'Failed'],
@@ -26,7 +26,7 @@ describe('the outcome of a message', () => {
     [2, 'Deferred'],
     ['1', 'Success'],
     [3, '3'],
-  ])('%j is called %s', (delivered, label) =>
+  ])('%j has the label %s', (delivered, label) =>
     expect(outcomeOf(readAs(mailMessage, { id: 1, delivered }).delivered).label).toBe(label),
   )
 
@@ -48,7 +48,7 @@ describe('the outcome of a message', () => {
     ['2', '452 4.2.2 Over quota', /mailbox is full.*tries again by itself/],
     ['2', '451 4.7.1 Greylisted', /wait.*tries again by itself/],
     ['2', '', /not take the message yet.*tries again/],
-  ])('%j with "%s" is explained', (delivered, answer, words) => {
+  ])('%j is explained for the response "%s"', (delivered, answer, words) => {
     const [code = '', ...response] = answer.split(' ')
     expect(explainDelivery({ delivered, code, response: response.join(' ') })).toMatch(words)
   })
@@ -57,7 +57,7 @@ describe('the outcome of a message', () => {
 describe('a chart of addresses', () => {
   const volume = (entries: [string, number][]) => slicesOf(Object.fromEntries(entries))
 
-  it('has the nine busiest, and one slice for all others', () => {
+  it('shows the nine busiest, and one slice for all others', () => {
     const counts = Array.from({ length: 12 }, (_, n): [string, number] => [`a${n}`, n + 1])
     expect(volume([...counts, ['', 99]]).map(({ label, value }) => `${label} ${value}`)).toEqual([
       'unknown 99',
@@ -66,7 +66,7 @@ describe('a chart of addresses', () => {
     ])
   })
 
-  it('calls the tenth of ten "Other", and cuts long addresses', () => {
+  it('names the tenth of ten addresses "Other", and shortens long addresses', () => {
     const slices = volume(Array.from({ length: 10 }, (_, n) => [String.fromCharCode(97 + n).repeat(50), 1]))
     expect(slices[0]?.label).toBe('a'.repeat(35))
     expect(slices[9]).toEqual({ label: 'Other', value: 1, colour: '#F86624' })
@@ -78,12 +78,12 @@ it.each([
   [0, '0%'],
   ['12.50', '12.50%'],
   [100 / 3, '33.33%'],
-])('a bounce percentage of %j reads "%s"', (percent, text) => {
+])('formats the bounce percentage %j as "%s"', (percent, text) => {
   const { table_data } = readAnswer(deliverabilityReport, { table_data: [[null, '3', null, percent]] })
   expect(table_data).toEqual([{ name: 'unknown', bounces: 3, delivered: '', percent: text }])
 })
 
-it('a sender is known as blocked however his address is written', () => {
+it('recognises a blocked sender regardless of upper and lower case', () => {
   const entry = { SMTPFrom: 'News@shop.example' } as DelistEntry
   const report = {
     local: [],
@@ -95,7 +95,7 @@ it('a sender is known as blocked however his address is written', () => {
   expect(blockOf(report, 'other@shop.example')).toBeUndefined()
 })
 
-it('alerts come with their types or as a bare list, of which a first one can be added too', () => {
+it('reads alerts with or without their types, and uses the default types if there are none', () => {
   const alert = { alert_id: 1, alert_type: 'load' }
   expect(readAnswer(alertList, [alert])).toMatchObject({
     alerts: [alert],

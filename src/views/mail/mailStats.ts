@@ -1,7 +1,7 @@
 import { maybe, tableOf, type Read } from '@/core/api/readAs'
 import type { ChartSlice } from '@/core/widgets/chartSlice'
 
-/** Messages by address; the empty text stands for an unknown one. */
+/** The number of messages by address. An empty text stands for an unknown address. */
 const volume = tableOf(0)
 export type Volume = Read<typeof volume>
 
@@ -9,7 +9,7 @@ export const mailStatsReport = {
   usage: maybe(0),
   currencySymbol: '',
   cost: maybe(0),
-  /** What the customer handed to the relay, and what it delivered of that. */
+  /** The number of messages that the relay received from the customer, and how many of them it delivered. */
   received: maybe(0),
   sent: maybe(0),
   volume: { to: volume, from: volume, ip: volume },
@@ -41,7 +41,7 @@ const colours = [
   '#F86624',
 ]
 
-/** The busiest addresses, and one slice for all others; it is the tenth, even where it holds a single one. */
+/** Returns the nine busiest addresses, and a tenth slice for all others, even if there is only one. */
 export function slicesOf(volume: Volume): ChartSlice[] {
   const entries = Object.entries(volume)
     .map(([address, count]) => ({ label: nameOf(address).slice(0, 35), value: count }))

@@ -1,7 +1,6 @@
 import { maybe, must, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 
-/** A mail relay as its list shows it. */
 const mailRow = {
   mail_id: must(0),
   repeat_invoices_cost: '',

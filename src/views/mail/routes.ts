@@ -7,6 +7,6 @@ export default serviceRoutes(
     order: () => import('./OrderMail.vue'),
     view: () => import('./ViewMail.vue'),
   },
-  // One message of the log.
+  // A single message of the log.
   { view: ['/:link(info)/:message'] },
 )

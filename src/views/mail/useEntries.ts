@@ -8,11 +8,11 @@ import { useLoading } from '@/core/widgets/useLoading'
 import { useRequest } from '@/core/widgets/useRequest'
 
 interface EntryRules<List, Form> {
-  /** The list's segment in addresses. */
+  /** The list's path segment in the API. */
   path: string
-  /** What the list's address answers (see `readAs`). */
+  /** An example of the list as the provider sends it (see `readAs`). */
   example: List
-  /** Gets what names the address of the list, or of one of its entries. */
+  /** Sends the form. `addressOf` returns the API address of the list, or of one of its entries. */
   save: (addressOf: (entry?: number | string) => string, form: Form) => Promise<unknown>
   deleteQuestion: string
 }
@@ -20,8 +20,8 @@ interface EntryRules<List, Form> {
 const inWords = (reason: unknown) => outcomeText(reason, 'list')
 
 /**
- * A list that the customer keeps at his relay, and the form that adds or changes an entry. The form stays open until
- * the provider has accepted it. Every change is followed by the list as it then is.
+ * Loads a list that the customer manages for a relay, such as its alerts, and adds, edits and deletes entries. The form
+ * stays open until the provider has accepted it. The list reloads after every change.
  */
 export function useEntries<List, Form extends object>(
   { module, id }: { module: string; id: string },

@@ -1,7 +1,7 @@
 import { maybe, must, type Read } from '@/core/api/readAs'
 import { systemTemplates } from '@/core/services/serviceDetails'
 
-/** What the provider has for an order: the servers that can be had at once, and their systems. */
+/** The servers that are available now, and the operating systems for them. */
 export const qsOffer = {
   currencySymbol: '',
   servers: must([{ id: must(0), name: '', ram: '', hdd: '', cores: '', cost: maybe(0) }]),
@@ -10,7 +10,7 @@ export const qsOffer = {
 export type QsOffer = Read<typeof qsOffer>
 export type FreeServer = QsOffer['servers'][number]
 
-/** Empty where the price isn't known: such a server can't be ordered. */
+/** Returns the formatted price. It is empty if the price is unknown, and then the server can't be ordered. */
 export const priceOf = ({ currencySymbol }: QsOffer, { cost }: FreeServer) =>
   cost === undefined ? '' : `${currencySymbol}${cost.toFixed(2)}`
 

@@ -1,6 +1,6 @@
 import { maybe, must, type Read } from '@/core/api/readAs'
 
-/** A rapid-deploy server as its list shows it. */
+/** A row of the list of rapid-deploy servers. */
 export const qsRow = {
   qs_id: must(0),
   qs_name: '',
@@ -26,7 +26,7 @@ export const emptyQs = {
   qs_coupon: 0,
   qs_extra: '',
   qs_hostname: '',
-  /** Its power state. */
+  /** The power state. */
   qs_server_status: '',
   qs_comment: '',
   qs_slices: '0',
@@ -78,7 +78,7 @@ export const emptyQsHost = {
   qs_cpu_flags: '',
 }
 
-/** What the store keeps beyond what every service has; charts are JSON texts. */
+/** The fields that only this module's store has. Chart data is JSON text. */
 export const own = {
   serviceMaster: emptyQsHost,
   osTemplate: '',

@@ -6,7 +6,7 @@ import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { changeAnswer, provider, requests, sent, tellProvider } from '#tests/provider'
 
-it('names what an order lacks, takes it to the cart, and shows the server that was paid', async () => {
+it('reports a missing hostname, places the order, and shows the server once it is paid', async () => {
   tellProvider('texts', '/qs/order')
   const router = await openScreen('/qs/order')
   await press('Continue')
@@ -31,16 +31,16 @@ it('names what an order lacks, takes it to the cart, and shows the server that w
   await userEvent.click(await screen.findByRole('link', { name: 'fast.example' }))
   await screen.findByText('running')
   screen.getByText('ubuntu-22.04')
-  // 42 percent of 500 GB are used.
+  // The server has used 42% of 500 GB.
   screen.getByText('290.00 GB')
 })
 
-it('says so when every server is taken', async () => {
+it('says that the servers are sold out when none is available', async () => {
   await openScreen('/qs/order', { as: 'many' })
   await screen.findByText('Currently sold out!')
 })
 
-it('offers no server whose price is unknown, and takes the next one', async () => {
+it('disables a server without a price, and preselects the next one', async () => {
   changeAnswer('/qs/order', ({ servers, ...offer }) => ({
     ...offer,
     servers: (servers as { id: number }[]).map(server => ({
@@ -54,7 +54,7 @@ it('offers no server whose price is unknown, and takes the next one', async () =
   expect(screen.getByLabelText('402')).toHaveProperty('checked', true)
 })
 
-it('lets the customer choose again when his server was sold meanwhile', async () => {
+it('asks for another choice when the chosen server has been sold', async () => {
   await openScreen('/qs/order')
   await userEvent.type(await screen.findByLabelText('Hostname'), 'fast.example')
   await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
@@ -69,7 +69,7 @@ it('lets the customer choose again when his server was sold meanwhile', async ()
   await waitFor(() => expect(screen.queryByLabelText('401')).toBeNull())
   expect(screen.getByLabelText('402')).toHaveProperty('checked', false)
   expect(screen.getByLabelText('Hostname')).toHaveProperty('value', 'fast.example')
-  // Another server is another contract.
+  // The terms must be accepted again for another server.
   await userEvent.click(screen.getByLabelText('402'))
   await press('Continue')
   expect(await screen.findByRole('checkbox')).toHaveProperty('checked', false)
@@ -85,12 +85,12 @@ it.each([
         servers: (servers as object[]).map(server => ({ ...server, cost: 99 })),
       })),
   ],
-])('opens the form again where the server that is being confirmed %s', async (_, change) => {
+])('returns to the form when the server on the confirmation page %s', async (_, change) => {
   await openScreen('/qs/order')
   await userEvent.type(await screen.findByLabelText('Hostname'), 'fast.example')
   await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
   await press('Continue')
-  // The servers that are free now are told when he has already gone on.
+  // The reloaded servers arrive only after the customer has continued to the confirmation.
   change()
   tellProvider('slow', '/qs/order')
   await press('Edit details')
@@ -102,13 +102,13 @@ it.each([
   expect(await screen.findByRole('checkbox')).toHaveProperty('checked', false)
 })
 
-it('shows how much of the disk is free in round figures', async () => {
+it('rounds the free disk space to two decimals', async () => {
   changeAnswer('/qs/61', answer => ({ ...answer, disk_percentage: 64.01 }))
   await openScreen('/qs/61')
   await screen.findByText('35.99%')
 })
 
-it('starts a power action on the press of its button, not on the choice alone', async () => {
+it('starts a power action when its button is pressed, not when it is selected', async () => {
   const isStopped = () => requests.some(({ address }) => address === '/qs/61/stop')
   await openScreen('/qs/61')
   await userEvent.selectOptions(await screen.findByLabelText('Select Action'), 'Stop')

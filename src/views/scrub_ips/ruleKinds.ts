@@ -5,13 +5,13 @@ import type { SelectOption } from '@/core/widgets/selectOption'
 import { useScrubIpStore, type FilterRule, type FirewallRule, type GeoFirewallRule } from './scrubIpStore'
 
 interface RuleField {
-  /** As the provider calls it. */
+  /** The field's name in the API. */
   name: string
   label: string
   value?: string
   options?: SelectOption[]
   prompt?: string
-  /** What is said when it is empty, and the field that may take its place. */
+  /** The error if the field is empty, unless the field that `instead` names has a value. */
   required?: string
   instead?: string
 }
@@ -19,33 +19,33 @@ interface RuleField {
 export interface Rule {
   key: string
   cells: string[]
-  /** What a deletion sends; without it there is none. */
+  /** The body of the request that deletes the rule. Without it the rule can't be deleted. */
   deletion?: object
 }
 
-/** What names a rule, and deletes it. */
+/** Returns a rule's key and the body of its deletion. */
 const named = ({ id }: FirewallRule | GeoFirewallRule, position: number) => ({
   key: asText(id) || `at ${position}`,
   deletion: asText(id) ? { id } : undefined,
 })
 
-/** One of the three sets of rules that guard an address. */
+/** One of the three kinds of rules that protect an IP address. */
 export interface RuleKind {
-  /** Its texts in the catalog. */
+  /** The section of the message catalog that holds its texts. */
   section: 'filters' | 'firewallRules' | 'geoFirewallRules'
   createTitle: string
   empty: string
   question: string
   unableToCreate: string
   unableToDelete: string
-  /** The ends of the two requests' addresses: `create_filter`. */
+  /** What follows `create_` and `delete_` in the URLs of its requests. */
   action: string
   columns: string[]
   rules: Rule[]
   fields: RuleField[]
 }
 
-/** The sets of rules, each with its own texts, columns and fields. */
+/** Returns the three kinds of rules, each with its texts, columns, fields and current rules. */
 export function useRuleKinds(): ComputedRef<RuleKind[]> {
   const { t } = useI18n()
   const store = useScrubIpStore()
@@ -55,7 +55,7 @@ export function useRuleKinds(): ComputedRef<RuleKind[]> {
     const firewall = (key: string) => t(`scrub_ips.firewallRules.${key}`)
     const geo = (key: string) => t(`scrub_ips.geoFirewallRules.${key}`)
     const actions = ['block', 'whitelist'].map(value => ({ value, label: firewall(value) }))
-    /** An action that has another name keeps the provider's word. */
+    /** Returns the label of an action. An unknown action keeps the provider's word. */
     const actionWord = (word: string) =>
       actions.find(({ value }) => value === word.toLowerCase())?.label ?? word
     const countries = Object.entries(store.countries).map(([value, label]) => ({ value, label }))
@@ -92,7 +92,7 @@ export function useRuleKinds(): ComputedRef<RuleKind[]> {
             name: 'source_country',
             label: geo('sourceCountry'),
             options: [{ value: '', label: geo('selectCountry') }, ...countries],
-            // A rule without a source might block everybody.
+            // A rule without a source could block everyone.
             required: geo('selectCountry'),
             instead: 'source_asn',
           },

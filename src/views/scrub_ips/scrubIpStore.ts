@@ -2,7 +2,7 @@ import { anything, must, tableOf, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { serviceType } from '@/core/services/serviceDetails'
 
-/** A protected address as its list shows it. */
+/** A row of the list of scrub IPs: addresses that filters and firewall rules protect. */
 const scrubIpRow = {
   scrub_ip_id: must(0),
   repeat_invoices_cost: '',
@@ -16,25 +16,25 @@ const scrubIp = {
   scrub_ip_id: 0,
   scrub_ip_ip: '',
   scrub_ip_status: '',
-  /** The service that the address comes from. */
+  /** The service that the IP address came with. */
   scrub_ip_service_module: '',
   scrub_ip_service_id: 0,
 }
 export type ScrubIp = Read<typeof scrubIp>
 
-/** A deletion names its type and its ports as they came. */
+/** The request that deletes a filter sends `dest` and `filter_name` back unchanged. */
 const filterRule = {
-  /** What it does, in words. */
+  /** A description of what the filter does. */
   filter: '',
   destination_ip: '',
-  /** The port, or several. */
+  /** One port or several. */
   dest: anything,
-  /** Its type. */
+  /** The filter's type. */
   filter_name: anything,
 }
 export type FilterRule = Read<typeof filterRule>
 
-/** A rule without an id can't be deleted, but guards the address all the same. */
+/** A rule without an id is in force, too, but can't be deleted. */
 const firewallRule = {
   id: anything,
   protocol: '',
@@ -42,7 +42,7 @@ const firewallRule = {
   destination_port: '',
   source_ip: '',
   source_port: '',
-  /** Mostly `block` or `whitelist`. */
+  /** Usually `block` or `whitelist`. */
   xdp_action: '',
 }
 export type FirewallRule = Read<typeof firewallRule>
@@ -69,9 +69,9 @@ export const useScrubIpStore = defineServiceStore('scrub_ip', {
     firewallRules: [firewallRule],
     geoFirewallRules: [geoFirewallRule],
     filterRules: [filterRule],
-    /** A new filter names its type by the key in this table, or by the position in a list. */
+    /** A new filter sends its type's key in this table. If the provider sends a list, the key is the position. */
     filterTypes: tableOf(filterType),
-    /** By code. */
+    /** Country names by country code. */
     countries: tableOf(''),
   },
 })

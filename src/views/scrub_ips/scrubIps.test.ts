@@ -11,7 +11,7 @@ const card = async (title: string) => {
 }
 const dialogs = () => screen.findAllByRole('dialog')
 
-it('a filter is created, refused in words beside what was chosen, and deleted after a question', async () => {
+it('creates a filter, keeps the dialog open when one is refused, and asks before deleting one', async () => {
   await openScreen('/scrub_ips/13002')
   const filters = await card('Filters')
   await userEvent.click(filters.getByRole('button', { name: /Create New/ }))
@@ -46,7 +46,7 @@ it('a filter is created, refused in words beside what was chosen, and deleted af
   expect(filters.queryByText('Drops malformed DNS')).toBeNull()
 })
 
-it('every rule in force is shown in the words of the provider, and named to him as he named it', async () => {
+it('shows rules with unknown actions, and sends their identifiers back unchanged', async () => {
   changeAnswer('/scrub_ips/13002', ({ billingDetails, ...details }) => ({
     ...details,
     billingDetails: { ...(billingDetails as object), service_cost_info: '7.5' },
@@ -99,7 +99,7 @@ it.each([
     { destination_port: '80', source_country: '', source_asn: '64500' },
   ],
 ])(
-  '%s can be made, after a refusal with what was typed',
+  'adds a rule under "%s", and keeps the entries when the provider refuses it',
   async (title, action, first, refusal, next, body) => {
     await openScreen('/scrub_ips/13002')
     const rules = await card(title)
@@ -111,7 +111,7 @@ it.each([
         await userEvent.type(field, text)
       }
     }
-    // Without a source it might be for everybody.
+    // Without a source, the rule could apply to everyone.
     await press('Create')
     expect(sent(`POST /scrub_ips/13002/create_${action}`)).toEqual([])
     await type(first)
@@ -129,7 +129,7 @@ it.each([
   },
 )
 
-it('a rule against ICMP names no port', async () => {
+it('sends no ports for an ICMP rule', async () => {
   await openScreen('/scrub_ips/13002')
   const rules = await card('Firewall Rules')
   await userEvent.click(rules.getByRole('button', { name: /Create New/ }))

@@ -3,8 +3,8 @@ import { readAs } from '@/core/api/readAs'
 import { priceOf, serverOptions, usedBays, type Bay } from './configuration'
 
 it.each<[string, Bay[], [number, number, number], [number, number, number]]>([
-  ['share their bays where there are as many of each', ['lff', 'sff', 'lff', 'nve'], [4, 4, 2], [3, 3, 1]],
-  ['have their own where there are not', ['lff', 'sff', 'sff'], [2, 8, 0], [1, 2, 0]],
+  ['share the bays if there are as many of each size', ['lff', 'sff', 'lff', 'nve'], [4, 4, 2], [3, 3, 1]],
+  ['need bays of their own size otherwise', ['lff', 'sff', 'sff'], [2, 8, 0], [1, 2, 0]],
 ])('drives %s', (_, drives, [lff, sff, nve], expected) => {
   expect(Object.values(usedBays(drives, { lff, sff, nve }))).toEqual(expected)
 })
@@ -27,10 +27,10 @@ const options = readAs(serverOptions, {
 it.each<[string, Record<string, number>, number[], number]>([
   ['the processor alone', {}, [], 100],
   ['the memory of the chosen processor', { memory: 3 }, [], 120],
-  ['prices that come as texts', { bandwidth: 1, ips: 1 }, [], 115],
-  ['no part with the id 0, and none that is unknown', { raid: 0, os: 5 }, [], 100],
-  ['a drive as often as it is there', {}, [7, 7, 8], 150],
-])('counts %s', (_, chosen, drives, expected) => {
+  ['prices that are sent as strings', { bandwidth: 1, ips: 1 }, [], 115],
+  ['neither a part with the id 0 nor an unknown one', { raid: 0, os: 5 }, [], 100],
+  ['a drive as often as it was chosen', {}, [7, 7, 8], 150],
+])('the total includes %s', (_, chosen, drives, expected) => {
   expect(priceOf(options, chosen, drives)).toEqual({
     unpriced: [],
     total: expected,
@@ -39,7 +39,7 @@ it.each<[string, Record<string, number>, number[], number]>([
   })
 })
 
-it('names what has no price', () => {
+it('lists the parts that have no price', () => {
   expect(priceOf(options, { bandwidth: 2 }, [9, 9]).unpriced).toEqual(['A part', 'NVMe'])
   expect(priceOf({ ...options, cpu: 15 }, {}, []).unpriced).toEqual(['15'])
 })

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { isStrongPassword } from '@/core/widgets/passwordRequirements'
 import { generatePassword } from './generatePassword'
 
-it('makes passwords that the portal calls strong, without characters that look alike', () => {
+it('generates strong passwords without characters that look alike', () => {
   for (let turn = 0; turn < 200; turn++) {
     const password = generatePassword()
     expect(password).toMatch(/^[^ilo01]{8}$/i)
@@ -14,8 +14,8 @@ it.each([
   [6, 'd', /^[2-9]{6}$/],
   [2, 'luds', /^.{4}$/],
   [5, 'sxl', /^(?=.*[a-z])(?=.*[!@#$%*?])[a-z!@#$%*?]{5}$/],
-])('makes %i characters of the sets "%s"', (length, sets, expected) =>
+])('generates a password for the length %i and the sets "%s"', (length, sets, expected) =>
   expect(generatePassword(length, sets)).toMatch(expected),
 )
 
-it('needs a set', () => expect(() => generatePassword(8, 'x')).toThrow('No character sets selected'))
+it('throws without a set', () => expect(() => generatePassword(8, 'x')).toThrow('No character sets selected'))

@@ -1,4 +1,4 @@
-/** Without the characters that are easily taken for others. */
+/** Lowercase, uppercase, digits and symbols, without characters that look alike, such as 0 and O. */
 const sets = {
   l: 'abcdefghjkmnpqrstuvwxyz',
   u: 'ABCDEFGHJKMNPQRSTUVWXYZ',
@@ -6,7 +6,7 @@ const sets = {
   s: '!@#$%*?',
 }
 
-/** A number from 0 up to and without the limit, each as likely as any other. */
+/** Returns a random integer from 0 to `limit - 1`, all with the same probability. */
 function randomBelow(limit: number): number {
   const range = 2 ** 32
   const fair = range - (range % limit)
@@ -16,7 +16,7 @@ function randomBelow(limit: number): number {
 
 const pick = (characters: string) => characters.charAt(randomBelow(characters.length))
 
-/** A random password with a character of each named set: letters, capitals, digits, symbols. */
+/** Returns a random password with at least one character from each set in `names`. */
 export function generatePassword(length = 8, names = 'luds') {
   const chosen = Object.entries(sets).flatMap(([name, characters]) =>
     names.includes(name) ? characters : [],

@@ -1,6 +1,6 @@
 import { anything, maybe, must, readAnswer, readBy, type Read } from '@/core/api/readAs'
 
-/** What may be added to a server that stands ready, with the keys of its texts. */
+/** The options of a pre-built server, with their translation keys. */
 export const groups = {
   cp: 'selectControlPanel',
   ips: 'selectIps',
@@ -10,16 +10,16 @@ export const groups = {
 }
 export const groupNames = ['cp', 'ips', 'os', 'bandwidth', 'raid'] as const
 
-/** The order names each by its id, as it came. */
+/** The ids are kept as they came, because the order sends them back. */
 const options = [{ id: must(anything), name: '', price: maybe(0) }]
 
-/** Without it, or with an empty one, the server is sold out; with one that can't be read, nobody knows. */
+/** A missing or empty server is sold out. An unreadable one fails the request, since it may still be available. */
 const unlessSold = <Server>(example: Server) =>
   readBy<Read<Server> | undefined>(server =>
     Object.keys(Object(server) as object).length ? readAnswer(example, server) : undefined,
   )
 
-/** What the provider answers of a server that stands ready. */
+/** The response with a pre-built server and its options. */
 export const readyOffer = {
   cp: options,
   ips: options,
@@ -27,9 +27,9 @@ export const readyOffer = {
   bandwidth: options,
   raid: options,
   regions: must([{ region_id: must(anything), name: '' }]),
-  /** The machine that the address names. */
+  /** The machine from the URL's parameter `a`. */
   a: unlessSold({ name: '', price: maybe(0) }),
-  /** What its coupon opens. */
+  /** The offer for the coupon from the URL's parameter `c`. */
   c: unlessSold({ name: '', amount: maybe(0), server_region_id: 0 }),
 }
 export type ReadyOffer = Read<typeof readyOffer>
@@ -37,6 +37,6 @@ export type ReadyOffer = Read<typeof readyOffer>
 export interface ServerForSale {
   name: string
   price?: number
-  /** The one that a coupon fixes. */
+  /** Set if the coupon is limited to one region. */
   region?: number
 }

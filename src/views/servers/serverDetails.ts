@@ -3,11 +3,11 @@ import { useI18n } from 'vue-i18n'
 import { useForm } from '@/core/widgets/useForm'
 import { isStrongPassword, nameSpecials } from '@/core/widgets/passwordRequirements'
 
-/** What the customer says of a new server beside its parts. */
+/** The form values of a new server, apart from its parts. */
 export const newServerDetails = () => ({ hostname: '', password: '', comments: '', hasAgreed: false })
 export type ServerDetails = ReturnType<typeof newServerDetails>
 
-/** Tests them before they are sent. */
+/** Validates the host name and the root password before the order is sent. */
 export function useServerDetails(details: () => ServerDetails) {
   const { t } = useI18n()
   return useForm(

@@ -2,18 +2,17 @@ import { anything, maybe, must, tableOf, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { initialBilling, type InfoTable } from '@/core/services/serviceDetails'
 
-/** A dedicated server as its list shows it. */
 const serverRow = { server_id: must(0), account_lid: '', server_hostname: '', server_status: '' }
 export type ServerRow = Read<typeof serverRow>
 
-/** A machine in the rack; what isn't known of it stays empty. */
+/** A machine in the rack. Unknown fields are empty. */
 const asset = { id: '', order_id: '', hostname: '', primary_ipv4: '', ipmi_ip: '' }
 export type Asset = Read<typeof asset>
 
-/** The addresses that lead to a server. */
+/** An IP network of a server. */
 const network = { network: must(''), gateway: '' }
 
-/** By address, machine or port. */
+/** Keyed by network, machine or switch port. */
 const networkInfo = {
   vlans: tableOf(network),
   vlans6: tableOf(network),

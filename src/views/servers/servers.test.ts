@@ -11,14 +11,14 @@ const type = async (label: string, text: string) => userEvent.type(await screen.
 const choose = async (label: string, option: string) =>
   userEvent.selectOptions(await screen.findByLabelText(label), option)
 
-describe('an order', () => {
+describe('order', () => {
   const fillIn = async (hostname: string) => {
     await type('Server Hostname', hostname)
     await type('Root Password', 'Halvex#2026')
     await userEvent.click(screen.getByRole('checkbox'))
   }
 
-  it('is put together from parts that fit, follows every choice with its price, and ends in the cart', async () => {
+  it('allows only drives that fit, updates the price with every choice, and opens the cart', async () => {
     tellProvider('texts')
     const router = await openScreen('/servers/order')
     await userEvent.click(await screen.findByRole('link', { name: /EPYC 7443P/ }))
@@ -31,13 +31,13 @@ describe('an order', () => {
     expect(screen.getByRole('button', { name: 'Add Drive' })).toHaveProperty('disabled', true)
     await userEvent.click(screen.getAllByRole('button', { name: 'Remove Drive: 4 TB HDD' })[0]!)
     await choose('Select Memory', '256 GB – $90.00')
-    // 199 + 12 + 10 + 90, less 5 percent.
+    // 199 + 12 + 10 + 90, minus 5%.
     expect(total()).toBe('$295.45')
 
     await userEvent.click(screen.getByRole('checkbox'))
     await press('Place My Order')
     await screen.findAllByText(/One period is required/)
-    // On a phone it is far above the button.
+    // The first invalid field has the focus: on a phone it is far above the button.
     expect(document.activeElement).toBe(screen.getByLabelText('Server Hostname'))
     expect(sent('POST /servers/order')).toEqual([])
 
@@ -54,13 +54,13 @@ describe('an order', () => {
         servername: 'metal.example',
         comment: '',
         tos: true,
-        // What wasn't touched goes back as it came.
+        // Unchanged options are sent back as they came.
         ...{ memory: 4, bandwidth: '1', ips: '1', os: '1', cp: '1', raid: '1' },
       },
     ])
   })
 
-  it('is judged by the provider where the bays are not told, and its refusal leaves the form', async () => {
+  it('lets the provider check the drives if the bays are unknown, and keeps the form after a refusal', async () => {
     const router = await openScreen('/servers/order?cpu=18')
     await choose('Select Drives', '4 TB HDD – $10.00')
     await press('Add Drive')
@@ -69,7 +69,7 @@ describe('an order', () => {
     await dialog('These drives do not fit into the server.')
     await press('OK')
     await press('Remove Drive: 4 TB HDD')
-    // The terms were accepted for another price.
+    // The price has changed, so the terms have to be accepted again.
     expect(screen.getByRole('button', { name: 'Place My Order' })).toHaveProperty('disabled', true)
     await userEvent.click(screen.getByRole('checkbox'))
     await press('Place My Order')
@@ -77,7 +77,7 @@ describe('an order', () => {
     expect(sent('POST /servers/order')).toMatchObject([{ hd: [2, 1] }, { cpu: 18, hd: [2] }])
   })
 
-  it('names parts by the ids that they have, with all else that the provider chose, and none in silence', async () => {
+  it('sends the ids of the parts and all other preselected values, but no part without a price', async () => {
     changeAnswer('/servers/order', ({ config_li, form_values, ...options }) => ({
       ...options,
       config_li: {
@@ -91,7 +91,7 @@ describe('an order', () => {
       form_values: { ...(form_values as object), os: 'debian', kvm: 'ip', note: null },
     }))
     await openScreen('/servers/order?cpu=12')
-    // Nobody knows what the system costs that stands there.
+    // The preselected operating system has no price.
     await screen.findByText(/There is no price for Debian 12 at present/)
     expect(screen.queryByRole('button', { name: 'Place My Order' })).toBeNull()
     await choose('Select Operating System', 'Windows Server – $30.00')
@@ -106,7 +106,7 @@ describe('an order', () => {
     )
   })
 
-  it('shows no parts of one processor under the address of another', async () => {
+  it('hides the parts of the previous processor if another one fails to load', async () => {
     const router = await openScreen('/servers/order?cpu=15')
     await screen.findByRole('heading', { name: /EPYC/ })
     tellProvider('fail', '/servers/order')
@@ -122,11 +122,11 @@ describe('an order', () => {
     ['a=17', '$99.00', { region: '1', assetId: 17 }],
     ['c=WINTER', '$69.00', { region: 2, coupon: 'WINTER', assetId: null }],
     ['a=17&c=WINTER', '$69.00', { region: 2, coupon: 'WINTER', assetId: 17 }],
-  ])('of a ready server (%s) costs %s and leads to its payment', async (query, price, expected) => {
+  ])('orders a pre-built server (%s) for %s and opens the payment page', async (query, price, expected) => {
     tellProvider('texts')
     const router = await openScreen(`/servers/order/buy_now_server?${query}`)
     await screen.findAllByText(price)
-    // A coupon fixes the region.
+    // The coupon is limited to one region.
     expect(screen.getByLabelText('Server Region')).toHaveProperty('disabled', 'coupon' in expected)
     await choose('Select IPs', '5 addresses – $10.00')
     await fillIn('ready.example')
@@ -141,7 +141,7 @@ describe('an order', () => {
     ])
   })
 
-  it('of a ready server is that of the address, also after a step back in the history', async () => {
+  it('orders the pre-built server in the URL, even after navigating back', async () => {
     const router = await openScreen('/servers/order/buy_now_server?a=17')
     await screen.findAllByText('$99.00')
     await router.push('/servers/order/buy_now_server?a=21')
@@ -156,11 +156,11 @@ describe('an order', () => {
     )
   })
 
-  it('of a ready server takes nothing in silence whose price is missing, and no region 0', async () => {
+  it('does not order a pre-built server with an option that has no price, and ignores the region 0', async () => {
     changeAnswer('/buy_now_server', ({ os, c, a, ...offer }) => ({
       ...offer,
       os: (os as object[]).map((one, place) => ({ ...one, ...(!place && { price: null }) })),
-      // The coupon's price counts.
+      // The price of the coupon applies instead.
       a: { ...(a as object), price: null },
       c: { ...(c as object), server_region_id: '0' },
     }))
@@ -176,7 +176,7 @@ describe('an order', () => {
     )
   })
 
-  it('of a ready server that can not be read leads to the configurator, and calls nothing sold out', async () => {
+  it('opens the configurator if a pre-built server is unreadable, instead of calling it sold out', async () => {
     tellProvider('nulls', '/buy_now_server')
     const router = await openScreen('/servers/order/buy_now_server?a=17')
     await screen.findByText(/could not answer/)
@@ -185,7 +185,7 @@ describe('an order', () => {
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/servers/order'))
   })
 
-  it('of a ready server that was sold meanwhile says so, and names the ways on', async () => {
+  it('reports that a pre-built server has just been sold, and links to the configurator', async () => {
     const session = signInAs('kim')
     const router = await openScreen('/servers/order/buy_now_server?a=17', { as: null })
     await fillIn('ready.example')
@@ -202,8 +202,8 @@ describe('an order', () => {
   })
 })
 
-describe('a server', () => {
-  it('is switched off only after a question', async () => {
+describe('server page', () => {
+  it('switches the server off only after a confirmation', async () => {
     await openScreen('/servers/4003')
     await choose('Power', 'Off')
     const actions = within(screen.getByLabelText('Power')).getAllByRole<HTMLOptionElement>('option')
@@ -222,7 +222,7 @@ describe('a server', () => {
     expect(sent('POST /servers/4003/power')).toEqual([{ action: 'off' }])
   })
 
-  it('opens its controller to an address, and never calls a refusal a success', async () => {
+  it('opens IPMI access for an IP address, and does not report a refusal as a success', async () => {
     await openScreen('/servers/4003/ipmi_live')
     const field = await screen.findByLabelText('Your IP Address')
     expect(screen.getByLabelText('Server IPMI')).toHaveProperty('value', '10.99.0.12')
@@ -233,13 +233,13 @@ describe('a server', () => {
     await press('OK')
     await userEvent.clear(field)
     await userEvent.type(field, '198.51.100.7')
-    // What was answered of the state before is no grant.
+    // This text describes the initial state, and must not appear as a success.
     expect(screen.queryByText('No lease is open.')).toBeNull()
     await press('Submit')
     await screen.findByText('198.51.100.99')
   })
 
-  it('shows the graphs of the port that was chosen, else of its first, and hands on no session', async () => {
+  it('shows the graphs of the chosen port, or of the first one, without exposing the session id', async () => {
     tellProvider('page', '/image_proxy')
     await openScreen('/servers/4003/bandwidth_graph?port=1%2F0%2F4')
     await waitFor(() => expect(screen.getAllByRole('alert')).toHaveLength(5))
@@ -254,7 +254,7 @@ describe('a server', () => {
 
     await openScreen('/servers/4003/bandwidth_graph')
     await screen.findByText('Ethernet 1/3')
-    // What is still read when a test ends would fail the next one.
+    // An image that is still loading when the test ends would make the next test fail.
     await waitFor(() => expect(screen.getAllByRole('img', { name: 'Bandwidth Graph' })).toHaveLength(5))
   })
 })

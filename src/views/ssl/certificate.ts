@@ -1,6 +1,6 @@
 import type { Read } from '@/core/api/readAs'
 
-/** A certificate, as the provider answers it: one flat record. */
+/** A certificate as the provider sends it, in one flat record. */
 export const emptyCertificate = {
   ssl_id: 0,
   ssl_order_id: 0,
@@ -26,7 +26,7 @@ export const emptyCertificate = {
   ssl_extra: '',
   ssl_approver_email: '',
   ssl_csr: '',
-  /** Held in memory alone, and shown only when the customer asks for it. */
+  /** Never stored in the browser, and shown only when the customer asks for it. */
   ssl_private_key: '',
   ssl_x509: '',
   ssl_ca_root: '',

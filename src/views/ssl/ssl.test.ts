@@ -6,7 +6,7 @@ import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { sent } from '#tests/provider'
 
-it('a certificate shows what a server needs of it, its private key only when asked', async () => {
+it('shows the files that a web server needs, but the private key only on request', async () => {
   await openScreen('/ssl/3005')
   expect(await screen.findByLabelText('Certificate')).toHaveProperty(
     'value',
@@ -26,7 +26,7 @@ it('a certificate shows what a server needs of it, its private key only when ask
   expect(JSON.stringify([localStorage, sessionStorage])).not.toContain('PRIVATE KEY')
 })
 
-it('one that comes as a bare record can be billed, approved and ended all the same', async () => {
+it('links to approver, invoices and cancellation even if the provider sends no links', async () => {
   await openScreen('/ssl/3002')
   const links = await screen.findAllByRole('link', { name: /invoices|approver|cancel/i })
   expect(links.map(link => link.getAttribute('href'))).toEqual(
@@ -35,19 +35,19 @@ it('one that comes as a bare record can be billed, approved and ended all the sa
   expect(document.querySelector('main')?.textContent).not.toMatch(/\$|Next Invoice/)
 })
 
-it('another address approves it', async () => {
+it('changes the e-mail address of the approver', async () => {
   await openScreen('/ssl/3005/change_approver_email')
   const field = await screen.findByRole('textbox', { name: 'Select Approver Email' })
   const chosen = () => document.querySelector('.multiselect__single')?.textContent.trim()
   await waitFor(() => expect(chosen()).toBe('hostmaster@sample.example'))
   await userEvent.click(field)
-  // The first match, and not the second one, where the arrow key was.
+  // Enter takes the first match, not the second entry, which the arrow key had highlighted.
   await userEvent.keyboard('{ArrowDown}master{Enter}')
   expect(chosen()).toBe('hostmaster@sample.example')
   await userEvent.keyboard('{Enter}')
   await userEvent.click(await screen.findByText('webmaster@sample.example'))
   expect(document.activeElement).toBe(field)
-  // Opens the list again, and takes what stands first: the present choice.
+  // Enter reopens the list, then takes its first entry, which is the current choice.
   await userEvent.keyboard('{Enter}')
   await userEvent.keyboard('{Enter}')
   await press('Submit')
@@ -57,7 +57,7 @@ it('another address approves it', async () => {
   ])
 })
 
-it('the search for a new one goes to the panel', async () => {
+it("submits the search for a new certificate to the provider's panel", async () => {
   await openScreen('/ssl/order')
   const form = (await screen.findByRole('textbox', { name: 'Hostname' })).closest('form')!
   expect([form.method, new URL(form.action).pathname]).toEqual(['post', '/ssl_order'])

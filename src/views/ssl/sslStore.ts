@@ -3,7 +3,6 @@ import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { clientLink } from '@/core/services/serviceDetails'
 import { emptyCertificate } from './certificate'
 
-/** A certificate as its list shows it. */
 const certificateRow = {
   ssl_id: must(0),
   ssl_hostname: '',
@@ -12,7 +11,7 @@ const certificateRow = {
   services_name: '',
 }
 
-/** A certificate may come without links; these it has all the same. */
+/** The links of a certificate that the provider sends without any. */
 const ownLinks = [
   { ...clientLink, link: 'change_approver_email', icon: 'far fa-envelope' },
   { ...clientLink, link: 'invoices', icon: 'fas fa-file-invoice-dollar' },

@@ -1,4 +1,4 @@
-/** How old a ticket's last activity may be: a number of days, or any. */
+/** The choices of the age filter: the days since a ticket's last activity, or all. */
 export const agePeriods = [
   { value: '30', label: 'tickets.list.last30Days' },
   { value: '90', label: 'tickets.list.last90Days' },
@@ -9,5 +9,5 @@ export const agePeriods = [
 
 export const usualPeriod = '30'
 
-/** As it stands in an address, which leaves the usual one out. */
+/** Returns a period's query parameter. The default period has none. */
 export const periodInAddress = (period: string) => (period === usualPeriod ? undefined : period)

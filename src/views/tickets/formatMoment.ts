@@ -1,10 +1,10 @@
 import { currentLocale } from '@/core/messages/translator'
 
-/** A moment that is given in seconds since 1970, in the customer's language and time zone. */
+/** Formats a Unix timestamp (in seconds) in the customer's language and time zone. */
 export const formatMoment = (seconds: number) =>
   new Date(seconds * 1000).toLocaleString(currentLocale(), {
     dateStyle: 'medium',
     timeStyle: 'short',
-    // Like all other numbers of the portal, in every browser.
+    // Latin digits, like the portal's other numbers. For some languages, browsers would use others.
     numberingSystem: 'latn',
   })

@@ -10,7 +10,7 @@ import sql from 'highlight.js/lib/languages/sql'
 import xml from 'highlight.js/lib/languages/xml'
 import yaml from 'highlight.js/lib/languages/yaml'
 
-/** Knows what customers of a hosting provider write about. */
+/** The languages that customers of a hosting provider are likely to post. */
 const languages = { apache, bash, ini, json, nginx, php, python, sql, xml, yaml }
 for (const [name, language] of Object.entries(languages)) highlighter.registerLanguage(name, language)
 

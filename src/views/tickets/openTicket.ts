@@ -4,7 +4,6 @@ import { readAs, readBy } from '@/core/api/readAs'
 import { accessSettings, permittedAccess, type ServerAccess } from './serverAccess'
 import type { TicketAttachment } from './ticketRecords'
 
-/** What the customer has filled in. */
 export interface NewTicketForm {
   product: string
   subject: string
@@ -13,7 +12,7 @@ export interface NewTicketForm {
   attachment: TicketAttachment | null | undefined
 }
 
-/** The provider's words, and the new ticket's public id. */
+/** Reads the provider's message (`text`) and the new ticket's public id (`ticket`). */
 const openedTicket = readBy(answer => {
   const { success, ...opened } = readAs({ success: false, text: '', ticket: '' }, answer)
   return success ? opened : undefined

@@ -12,13 +12,13 @@ it.each([
   [86_399, '23h ago'],
   [86_400, '1d ago'],
   [180_000, '2d ago'],
-])('calls %i seconds %s', (age, words) => {
+])('formats an age of %i seconds as "%s"', (age, words) => {
   vi.useFakeTimers({ now: 2_000_000_000_500 })
   expect(relativeAge(2_000_000_000 - age)).toBe(words)
   vi.useRealTimers()
 })
 
-it("says it in the customer's language", () => {
+it("uses the customer's language, with Latin digits", () => {
   translator.global.locale.value = 'de'
   expect(relativeAge(Date.now() / 1000 - 7300)).toBe('vor 2 Std.')
   translator.global.locale.value = 'mr'

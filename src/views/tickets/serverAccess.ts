@@ -1,6 +1,6 @@
 import type { CustomValues } from './ticketRecords'
 
-/** How support may enter the customer's server. */
+/** The customer's consent and credentials for support to sign in to their server. */
 export interface ServerAccess {
   allowAccess: boolean
   clientIp: string
@@ -21,7 +21,7 @@ export const noAccess = (): ServerAccess => ({
   sshPort: '',
 })
 
-/** What a ticket has stored of it; a value that an answer lacks stays as it was known. */
+/** Reads the access settings from a ticket's custom fields. A missing field keeps its value in `known`. */
 export function storedAccess(values: CustomValues, known = noAccess()): ServerAccess {
   const text = (number: number, otherwise: string) => values[number]?.fieldvalue ?? otherwise
   const stored = {
@@ -35,9 +35,9 @@ export function storedAccess(values: CustomValues, known = noAccess()): ServerAc
   return { ...stored, isRootRestricted: Boolean(stored.sudoUser && stored.sudoPassword) }
 }
 
-/** What may leave the browser. Without the customer's consent nothing does that the provider hasn't stored already. */
+/** Returns the settings that may be sent. Without consent, these are only values that the provider already has. */
 export function permittedAccess(given: ServerAccess, stored = noAccess()): ServerAccess {
-  // Who takes his consent back takes back what he gave with it.
+  // Withdrawing consent also deletes the stored credentials.
   if (stored.allowAccess && !given.allowAccess) return noAccess()
   const text = (field: 'clientIp' | 'rootPassword' | 'sudoUser' | 'sudoPassword' | 'sshPort') =>
     given.allowAccess || given[field] === stored[field] ? given[field] : ''
@@ -47,13 +47,13 @@ export function permittedAccess(given: ServerAccess, stored = noAccess()): Serve
     clientIp: text('clientIp'),
     rootPassword: text('rootPassword'),
     sudoUser,
-    // A stored pair of user and password means that root is restricted.
+    // Together, a stored sudo user and password mean that root is restricted (see `storedAccess`).
     sudoPassword: given.isRootRestricted || !sudoUser ? text('sudoPassword') : '',
     sshPort: text('sshPort'),
   }
 }
 
-/** As the provider takes it. */
+/** `ServerAccess` in the API's format. */
 export interface TicketAccessSettings {
   server_access: 'y' | 'n'
   ip: string

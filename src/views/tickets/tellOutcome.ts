@@ -2,8 +2,8 @@ import { failureText, isOutcomeUnknown, logFailure, OutdatedAnswer, outcomeText 
 import { showError, showSuccess, showWarning } from '@/core/dialogs/dialogs'
 
 /**
- * Does something with a ticket and tells in a dialog how it ended; the request yields the provider's words. Yields
- * whether it was done, and nothing where the provider's answer was lost: the ticket itself shows it then.
+ * Runs a ticket request, which resolves with the provider's message, and shows the outcome in a dialog. Returns whether
+ * the request succeeded, or `undefined` if the outcome is unknown: reload the ticket to find out.
  */
 export async function tellOutcome(
   request: () => Promise<string>,

@@ -1,14 +1,14 @@
 import { must, oneOf, tableOf, type Read } from '@/core/api/readAs'
 
-/** In seconds since 1970; zero where the provider tells none. */
+/** A Unix timestamp in seconds, or 0 if the provider sends none. */
 const moment = 0
 
-/** A ticket as the list shows it. */
+/** A row of the ticket list. */
 export const ticketSummary = {
-  /** The public id, which stands in addresses. */
+  /** The public id, used in URLs. */
   ticketmaskid: must(''),
   ticketstatustitle: '',
-  /** Zero for none. */
+  /** 0 if there are none. */
   hasattachments: 0,
   subject: '',
   lastreplier: '',
@@ -23,22 +23,22 @@ export const ticketSearchHit = {
   ticketmaskid: must(''),
   ticketstatusid: 0,
   subject: '',
-  /** In words. */
+  /** A date that is already formatted. */
   lastactivity_time: '',
 }
 export type TicketSearchHit = Read<typeof ticketSearchHit>
 
 export const ticketAttachment = {
   name: 'file',
-  /** In Base64. */
+  /** Base64-encoded. */
   content: must(''),
-  /** Such as "image/png". */
+  /** The MIME type, such as "image/png". */
   type: '',
 }
 export type TicketAttachment = Read<typeof ticketAttachment>
 
 export const ticketPost = {
-  /** Markup. */
+  /** HTML. */
   contents: '',
   author: '',
   kind: oneOf('staff', 'user', 'participant'),
@@ -48,7 +48,7 @@ export const ticketPost = {
 }
 export type TicketPost = Read<typeof ticketPost>
 
-/** The provider's own fields of a ticket, by number. One without a value was emptied, and is no missing one. */
+/** A ticket's custom fields, by number. A field whose value is null was cleared, so it is read as an empty text. */
 const customValues = tableOf({ fieldvalue: '' })
 export type CustomValues = Read<typeof customValues>
 
@@ -56,9 +56,9 @@ export const ticketAnswer = {
   ticket: must({ subject: '', ticketstatustitle: '', created: moment, updated: moment }),
   posts: [ticketPost],
   st_count: [ticketStatusCount],
-  /** Those of the ticket itself, by id. */
+  /** Files attached to the ticket itself instead of a post, by id. */
   files: tableOf(ticketAttachment),
-  /** The customer's address that takes no mail any more. */
+  /** The customer's email address if mail to it has been disabled, otherwise empty. */
   suppressed_email: '',
   custom_values: customValues,
 }

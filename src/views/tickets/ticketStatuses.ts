@@ -1,4 +1,4 @@
-/** How the known statuses look; any other has neither icon nor colour. */
+/** Icons and colours of the known statuses. Other statuses have neither. */
 export const ticketStatuses: Record<string, { icon: string; badge: string } | undefined> = {
   Open: { icon: 'far fa-envelope-open text-success', badge: 'badge bg-success' },
   'On Hold': { icon: 'fas fa-pause text-warning', badge: 'badge bg-warning' },
@@ -13,5 +13,5 @@ const hitColours: Record<number, string | undefined> = {
   7: 'bg-success',
 }
 
-/** The colour of a search hit, which tells its status by number. */
+/** Returns the colour of a search hit. Its status is a number instead of a title. */
 export const hitColour = (ticketstatusid: number) => hitColours[ticketstatusid]

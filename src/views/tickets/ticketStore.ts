@@ -9,11 +9,11 @@ import type { TicketStatusCount, TicketSummary } from './ticketRecords'
 
 type Field = 'view' | 'page' | 'limit' | 'period' | 'search' | 'sortcol' | 'sortdir'
 
-/** What the list is asked for; what is absent stays as it was last time. */
+/** The query of the ticket list. An absent field keeps its value from the last request. */
 export type TicketListQuery = Partial<Record<Field, string | number | null>>
 
 export const ticketList = {
-  /** An absent list is an empty one, but one that can't be read is none. */
+  /** A missing list is empty. An unreadable list fails the request. */
   tickets: orEmpty([ticketSummary]),
   st_count: maybe([ticketStatusCount]),
   view: maybe(''),
@@ -29,12 +29,12 @@ export const ticketList = {
 
 const newest = newestLoad()
 
-/** One page of the customer's tickets, and how it was chosen. */
+/** One page of the customer's tickets, with its filter and sorting. */
 export const useTicketStore = defineStore('tickets', {
   state: () => ({
     tickets: [] as TicketSummary[],
     st_count: [] as TicketStatusCount[],
-    /** The status that the list is limited to; empty for all. */
+    /** The status to filter by; empty for all tickets. */
     view: '',
     currentPage: '1',
     limit: '',
@@ -89,7 +89,7 @@ export const useTicketStore = defineStore('tickets', {
       this.loading = false
     },
 
-    /** Resolves with the tickets whose id or subject holds a text. The list stays as it is. */
+    /** Resolves with the tickets whose id or subject contains the term. The list doesn't change. */
     searchTickets: (term: string) =>
       apiClient.get(apiAddress('tickets', 'search', term), orEmpty([ticketSearchHit])),
   },

@@ -17,7 +17,7 @@ const dialog = async (text: string | RegExp) => within(await screen.findByRole('
 const asked = () =>
   requests.flatMap(({ method, address }) => (/^\/tickets/.test(address) ? [`${method} ${address}`] : []))
 
-/** Holds the next answer back until the returned function is called, or even what it is to answer. */
+/** Delays the next response until the returned function is called. With `isHeard: false`, the request waits as well. */
 function holdAnswer({ isHeard = true } = {}) {
   const { fetch } = provider
   let deliver = () => {}
@@ -34,7 +34,7 @@ function holdAnswer({ isHeard = true } = {}) {
   }
 }
 
-/** Opens a ticket of Kim's that is the way a test needs it. */
+/** Opens Kim's first ticket, after changing its record for the test. */
 async function openTicket(change: (record: TicketRecord) => void = () => undefined) {
   const record = ticketsOf(signInAs('kim'))[0]!
   change(record)
@@ -45,8 +45,8 @@ async function openTicket(change: (record: TicketRecord) => void = () => undefin
 
 beforeEach(() => sessionStorage.clear())
 
-describe('the list', () => {
-  it('follows its address, and asks once for each', async () => {
+describe('ticket list', () => {
+  it('follows the URL, with one request for each change', async () => {
     const router = await openScreen('/tickets')
     await screen.findByRole('heading', { name: 'All Tickets – Last 30 Days' })
     await follow(/On Hold/)
@@ -69,14 +69,14 @@ describe('the list', () => {
     ])
   })
 
-  it('leads through hundreds of tickets by page', async () => {
+  it('pages through hundreds of tickets', async () => {
     await openScreen('/tickets?period=all')
     await follow('9')
     await waitFor(() => expect(screen.getByText('9').parentElement?.className).toContain('active'))
     expect(within(screen.getByRole('table')).getAllByRole('row')).toHaveLength(5)
   })
 
-  it('shows what was asked for last, whatever is answered last', async () => {
+  it('ignores a stale response after the filter has changed', async () => {
     const router = await openScreen('/tickets')
     await screen.findByRole('heading', { name: /All Tickets/ })
     const deliver = holdAnswer()
@@ -90,7 +90,7 @@ describe('the list', () => {
   it.each([
     ['fail', 'new', 'No tickets found!'],
     ['nulls', 'kim', /Invoice for my accountant/],
-  ] as const)('tells a failure (%s), and not that there are no tickets', async (form, as, found) => {
+  ] as const)('shows an error instead of an empty list (%s)', async (form, as, found) => {
     tellProvider(form, '/tickets')
     await openScreen('/tickets', { as })
     await screen.findByText('Failed to load tickets')
@@ -100,7 +100,7 @@ describe('the list', () => {
     await screen.findByText(found)
   })
 
-  it('leaves out what is not known of a ticket', async () => {
+  it('omits missing fields of a ticket', async () => {
     tellProvider('gaps', '/tickets')
     await openScreen('/tickets')
     const row = (await screen.findByText('HVX-204-88121')).closest('tr')!
@@ -121,8 +121,8 @@ describe('the list', () => {
   })
 })
 
-describe('a ticket', () => {
-  it('shows what others wrote, and lets nothing of it act', async () => {
+describe('ticket page', () => {
+  it('removes scripts and forms from the HTML of a post', async () => {
     await openTicket(({ posts }) => {
       posts[0]!.contents = `<p>Hello</p><img src="x" onerror="alert(1)"><form action="https://evil.example">
 <input type="password"></form><b data-toggle="tooltip" title="x">there</b>
@@ -133,7 +133,7 @@ describe('a ticket', () => {
     expect(post.querySelectorAll('[onerror], form, input, script, [data-toggle], code img')).toHaveLength(0)
   })
 
-  it('is shown whole, whatever is unknown of it and its posts', async () => {
+  it('shows a ticket and its posts even if some fields are missing or unknown', async () => {
     await openTicket(({ ticket, posts }) => {
       Object.assign(ticket, { subject: null, created: null })
       Object.assign(posts[0]!, { kind: 'Staff', created: null, rating: 'great' })
@@ -144,7 +144,7 @@ describe('a ticket', () => {
     expect(document.querySelector('main')!.textContent).not.toMatch(/Invalid|NaN|undefined|tickets\./)
   })
 
-  it('is asked for by its id alone, whatever the address holds', async () => {
+  it('sends no request if the id in the URL contains a path', async () => {
     await openScreen('/tickets/..%2Fvps%2F12%2Fcancel')
     await screen.findByText(/could not answer/)
     expect(asked()).toEqual([])
@@ -152,7 +152,7 @@ describe('a ticket', () => {
     expect(screen.queryByLabelText(/Allow Halvex/)).toBeNull()
   })
 
-  it('takes a reply with a file, and keeps what was typed until then', async () => {
+  it('posts a reply with a file, and keeps the text until the provider has accepted it', async () => {
     const { address, record, router } = await openTicket()
     const reply = async () => (await screen.findByLabelText('Reply Content')) as HTMLTextAreaElement
     await fill('Reply Content', 'It works. Thank you!')
@@ -189,7 +189,7 @@ describe('a ticket', () => {
     })
   })
 
-  it('takes a reply once, also from a customer who leaves while it is on its way and comes back', async () => {
+  it('prevents a second submission if the customer leaves and returns while a reply is being sent', async () => {
     const { address, router } = await openTicket()
     await fill('Reply Content', 'It works.')
     const deliver = holdAnswer()
@@ -208,13 +208,13 @@ describe('a ticket', () => {
     [' ', true],
     ['word '.repeat(500), false],
     ['word '.repeat(501), true],
-  ])('limits the length of a reply (%#)', async (text, isRefused) => {
+  ])('accepts replies of 1 to 500 words (%#)', async (text, isRefused) => {
     await openTicket()
     await fill('Reply Content', text)
     expect(screen.getByRole('button', { name: 'Post Reply' })).toHaveProperty('disabled', isRefused)
   })
 
-  it('is closed after a question', async () => {
+  it('closes the ticket after a confirmation', async () => {
     const { address } = await openTicket()
     await press('Close Ticket')
     await press('Cancel')
@@ -235,20 +235,20 @@ describe('a ticket', () => {
     expect(screen.queryByLabelText('Reply Content')).toBeNull()
   })
 
-  it('tells that mails do not arrive', async () => {
+  it('warns that mail to the customer has been disabled', async () => {
     await openTicket(record => (record.suppressed_email = 'old@example.com'))
     await screen.findByText(/Your email \(old@example.com\) has been disabled/)
   })
 })
 
-describe('the access to a server', () => {
+describe('server access', () => {
   const store = (fields: Record<number, string>) => (record: TicketRecord) => {
     for (const [number, fieldvalue] of Object.entries(fields))
       record.custom_values[Number(number)] = { fieldvalue }
   }
   const stored = { 5: '192.0.2.1', 6: 'r00t!', 7: 'x', 8: 'ops', 9: 'sud0!', 10: '2222', 11: 'y' }
 
-  it('is shown as it is stored, changed, and taken back without a trace', async () => {
+  it('shows and updates the stored settings, and deletes them when consent is withdrawn', async () => {
     const { address, router } = await openTicket(store(stored))
     await fill('SSH Port', '22')
     await press('Update')
@@ -278,7 +278,7 @@ describe('the access to a server', () => {
     expect(log + JSON.stringify([localStorage, sessionStorage])).not.toMatch(/r00t!|sud0!/)
   })
 
-  it.each(['Y', 'yes', ''])('is not given by "%s", and what is stored stays', async value => {
+  it.each(['Y', 'yes', ''])('treats "%s" as no consent, and keeps the stored settings', async value => {
     const { address } = await openTicket(store({ ...stored, 11: value }))
     const consent = await screen.findByLabelText(/Allow Halvex/)
     expect(consent).toHaveProperty('checked', false)
@@ -298,7 +298,7 @@ describe('the access to a server', () => {
     expect(screen.getByLabelText('Root Password')).toHaveProperty('value', '')
   })
 
-  it.each([null, { fieldvalue: null }])('is withdrawn where the provider keeps %j', async withdrawn => {
+  it.each([null, { fieldvalue: null }])('is withdrawn if the provider returns %j', async withdrawn => {
     await openTicket(store(stored))
     const consent = await screen.findByLabelText(/Allow Halvex/)
     expect(consent).toHaveProperty('checked', true)
@@ -310,7 +310,7 @@ describe('the access to a server', () => {
     await waitFor(() => expect(consent).toHaveProperty('checked', false))
   })
 
-  it('stays withdrawn when the ticket comes that was asked for before', async () => {
+  it('stays withdrawn when a response from before the change arrives', async () => {
     const { address } = await openTicket(store(stored))
     const consent = await screen.findByLabelText(/Allow Halvex/)
     const deliver = holdAnswer()
@@ -326,7 +326,7 @@ describe('the access to a server', () => {
     expect(consent).toHaveProperty('checked', false)
   })
 
-  it('stays withdrawn for a customer who leaves while it is being saved and comes back', async () => {
+  it('stays withdrawn if the customer leaves and returns while it is being saved', async () => {
     const { address, router } = await openTicket(store(stored))
     await userEvent.click(await screen.findByLabelText(/Allow Halvex/))
     const deliver = holdAnswer({ isHeard: false })
@@ -340,7 +340,7 @@ describe('the access to a server', () => {
     await waitFor(() => expect(consent).toHaveProperty('checked', false))
   })
 
-  it('is shown as it is stored when nobody can tell whether it was saved', async () => {
+  it('shows the stored settings again if the outcome of an update is unknown', async () => {
     const { address } = await openTicket(store(stored))
     const consent = await screen.findByLabelText(/Allow Halvex/)
     await userEvent.click(consent)
@@ -352,7 +352,7 @@ describe('the access to a server', () => {
     expect(screen.getByLabelText('SSH Port')).toHaveProperty('value', '2222')
   })
 
-  it('follows the ticket after a reply, except where the customer has changed it', async () => {
+  it('updates after a reply, except for fields that the customer has edited', async () => {
     const { record } = await openTicket(store(stored))
     await fill('Root Password', 'typed')
     store({ 6: 'other', 10: '2200' })(record)
@@ -363,10 +363,10 @@ describe('the access to a server', () => {
   })
 })
 
-describe('a new ticket', () => {
+describe('new ticket', () => {
   const picture = new File(['pixels'], 'error.png', { type: 'image/png' })
 
-  it('is opened with a picture and access to the server', async () => {
+  it('opens a ticket with an image and server access', async () => {
     const router = await openScreen('/tickets/new')
     await press('Submit')
     await screen.findByText('Please enter a short description about the issue.')
@@ -382,7 +382,7 @@ describe('a new ticket', () => {
     await press('Submit')
     expect(document.activeElement).toBe(upload)
     expect(sent('POST /tickets/new')).toEqual([])
-    // One that is still being read is replaced.
+    // A new image replaces one that is still being read.
     let readBigOne = () => {}
     vi.spyOn(FileReader.prototype, 'readAsDataURL').mockImplementationOnce(function (this: FileReader, file) {
       readBigOne = () => this.readAsDataURL(file)
@@ -417,7 +417,7 @@ describe('a new ticket', () => {
     expect(await screen.findByLabelText('Subject')).toHaveProperty('value', '')
   })
 
-  it('calls nobody back who has left while it was on its way', async () => {
+  it('does not navigate if the customer has left while the ticket was being sent', async () => {
     const router = await openScreen('/tickets/new')
     await fill('Subject', 'No answer')
     await fill('Description', 'My server hangs.')
@@ -432,7 +432,7 @@ describe('a new ticket', () => {
     expect(JSON.stringify(sessionStorage)).not.toContain('No answer')
   })
 
-  it('sends no access that was taken back, and loses nothing when it is refused', async () => {
+  it('sends no credentials after consent is withdrawn, and keeps the form if the ticket is refused', async () => {
     await openScreen('/tickets/new')
     await fill('Subject', 'No answer')
     await fill('Description', 'My server hangs.')

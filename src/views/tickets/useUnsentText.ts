@@ -4,14 +4,17 @@ import { changing, isUnderWay } from '@/core/api/newestLoad'
 import { useAuthStore } from '@/core/stores/authStore'
 import { tabStorage } from '@/core/stores/browserStorage'
 
-/** What the forms of the tickets hold, wherever the customer is: he may leave while it is on its way, and come back. */
+/**
+ * Unsent texts of the ticket forms. They are in a store, so that a successful request also clears a form that the
+ * customer has left and reopened in the meantime.
+ */
 const useUnsentStore = defineStore('unsent', {
   state: () => ({ texts: {} as Record<string, string | undefined> }),
 })
 
 /**
- * A text that stays until it was sent: it outlives its screen, a reload and an ended session. It is the customer's own,
- * and the browser forgets it with the tab, or when he signs out. Nothing secret belongs into it.
+ * Returns a text that is kept until it has been sent: it survives navigation, a reload and an expired session. It is
+ * stored per customer, and deleted when they close the tab or sign out. Don't use it for secrets.
  */
 export function useUnsentText(name: string) {
   const store = useUnsentStore()
@@ -26,7 +29,7 @@ export function useUnsentText(name: string) {
   })
 }
 
-/** Sends something to a ticket, and tells every screen of that ticket while it is on its way. */
+/** Sends requests to a ticket, one at a time. All forms of that ticket share `isSending`. */
 export function useSending(ticket: string) {
   const name = `ticket ${ticket}`
   const send = <Outcome>(work: () => Promise<Outcome>) => changing(work, name)

@@ -3,7 +3,7 @@ import { literal, minLength, nonEmpty, object, pipe, string, union } from 'valib
 
 const long = minLength<string, 6, string>(6, 'Password must be at least 6 characters')
 
-/** A new user needs a password; of a known one it stays when the input is empty. */
+/** A new user needs a password. An existing one keeps theirs if the input is empty. */
 export function userRules(t: ComposerTranslation, isKnown: boolean) {
   const filledIn = (field: string) =>
     nonEmpty<string, string>(t('validation.required', { field: t(`users.${field}`) }))

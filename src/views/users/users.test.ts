@@ -10,7 +10,7 @@ import { changeAnswer, provider, sent, tellProvider } from '#tests/provider'
 
 const fill = async (label: string, text: string) => userEvent.type(await screen.findByLabelText(label), text)
 
-/** Presses "Delete" beside a user, and answers the question that tells who it is about. */
+/** Presses "Delete" beside a user, checks the text of the confirmation and answers it. */
 async function remove(name: string, question: RegExp, answer: string) {
   const row = within(await screen.findByRole('row', { name: new RegExp(name) }))
   await userEvent.click(row.getByRole('button', { name: 'Delete' }))
@@ -19,8 +19,8 @@ async function remove(name: string, question: RegExp, answer: string) {
   await userEvent.click(dialog.getByRole('button', { name: answer }))
 }
 
-describe('the users', () => {
-  it('are listed, and go when that is confirmed', async () => {
+describe('list of users', () => {
+  it('deletes a user after a confirmation', async () => {
     await openScreen('/users')
     const question = /^Robin Accounts \(robin\)\s+This action cannot be undone\.$/
     await remove('Robin', question, 'Cancel')
@@ -35,7 +35,7 @@ describe('the users', () => {
     expect(sent('GET /logout')).toEqual([])
   })
 
-  it('that could not be deleted are told of after leaving the list, too', async () => {
+  it('reports a refused deletion even if the customer has left the list', async () => {
     const router = await openScreen('/users')
     const { fetch } = provider
     let answer = () => {}
@@ -53,7 +53,7 @@ describe('the users', () => {
     dialog.getByText('This is not possible now.')
   })
 
-  it('sign a customer out who deletes himself, and he knows before', async () => {
+  it('warns customers who delete their own user, then signs them out', async () => {
     const router = await openScreen('/users')
     await remove('Kim', /You are signed in as this user/, 'Delete')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/login'))
@@ -61,7 +61,7 @@ describe('the users', () => {
 })
 
 it.each(['null', 'words'] as const)(
-  'no users are listed where the answer (%s) is no list',
+  'shows an empty list, and no error, if the answer (%s) is not a list',
   async behaviour => {
     tellProvider(behaviour, '/apiv2')
     await openScreen('/users')
@@ -71,8 +71,8 @@ it.each(['null', 'words'] as const)(
   },
 )
 
-describe('the form', () => {
-  it('adds a user with a long enough password, and says so on the list', async () => {
+describe('user form', () => {
+  it('adds a user with a long enough password, and confirms that on the list', async () => {
     const router = await openScreen('/users/edit/0')
     await screen.findByRole('heading', { name: 'Add User' })
     await press('Save')
@@ -96,7 +96,7 @@ describe('the form', () => {
     await screen.findByText('User added')
   })
 
-  it('changes the signed-in customer too, without a trace of his password', async () => {
+  it('updates the signed-in customer without storing their password in the browser', async () => {
     await openScreen('/users/edit/1001')
     const name = await screen.findByLabelText('First Name')
     await waitFor(() => expect(name).toHaveProperty('value', 'Kim'))
@@ -114,7 +114,7 @@ describe('the form', () => {
     expect(JSON.stringify(localStorage)).not.toContain('Secret#1')
   })
 
-  it('sends no password where none was typed, so that the known one stays', async () => {
+  it('sends no password if none was entered, so that the old one stays', async () => {
     await openScreen('/users/edit/5002')
     const signedIn = localStorage.getItem('user')
     await press('Save')
@@ -123,7 +123,7 @@ describe('the form', () => {
     expect(localStorage.getItem('user')).toBe(signedIn)
   })
 
-  it('shows no other user where one can not be loaded', async () => {
+  it('does not show the previous user when loading another one fails', async () => {
     const router = await openScreen('/users/edit/1001')
     await screen.findByLabelText('First Name')
     await router.push('/users/edit/9')
@@ -131,7 +131,7 @@ describe('the form', () => {
     expect(screen.queryByLabelText('First Name')).toBeNull()
   })
 
-  it('keeps what is typed when a change has ended that was under way, and follows the user elsewhere', async () => {
+  it('keeps edited fields and updates the others when the user reloads after a pending change', async () => {
     let end: () => void = () => undefined
     void changing(() => new Promise<void>(resolve => (end = resolve)))
     await openScreen('/users/edit/5002')
@@ -142,7 +142,7 @@ describe('the form', () => {
     expect(screen.getByLabelText('First Name')).toHaveProperty('value', 'Robina')
   })
 
-  it('keeps to the user that it asked for last', async () => {
+  it('ignores a stale response for another user', async () => {
     await openScreen('/users/edit/5002')
     await screen.findByLabelText('First Name')
     const store = useUsersStore()
@@ -156,7 +156,7 @@ describe('the form', () => {
     expect(await screen.findByLabelText('First Name')).toHaveProperty('value', 'Robin')
   })
 
-  it('says nothing about a save whose session has ended meanwhile', async () => {
+  it('shows no alert for a save whose session has ended', async () => {
     await openScreen('/users/edit/5002')
     const save = await screen.findByRole('button', { name: 'Save' })
     save.click()

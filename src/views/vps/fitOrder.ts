@@ -1,6 +1,9 @@
 import { panelOf, type VpsLocation, type VpsOffer, type VpsOrder } from './vpsOffer'
 
-/** The operating system that a platform has: the chosen one, else its last. Nothing where it has none. */
+/**
+ * Returns the chosen distribution and version if the platform has them, otherwise its last ones. Returns `undefined` if
+ * the platform has no operating system.
+ */
 export function chooseOs(templates: VpsOffer['templates'], { vpsPlatform, osDistro, osVersion }: VpsOrder) {
   const distros = templates[vpsPlatform] ?? {}
   const distro = osDistro in distros ? osDistro : Object.keys(distros).at(-1)
@@ -15,13 +18,13 @@ const kinds: Record<string, keyof VpsLocation['available'] | undefined> = {
   kvmstorage: 'kvmStorage',
 }
 
-/** Whether a location has the kind of server that is being ordered. */
+/** Whether a location offers the kind of server that is being ordered. */
 export function isAvailable({ available }: VpsLocation, { vpsPlatform, osDistro }: VpsOrder) {
   const kind = osDistro === 'windows' ? 'windowsOnlyHyperV' : kinds[vpsPlatform]
   return !kind || available[kind]
 }
 
-/** What gives way in an order to what the provider has. Nothing where the platform has no operating system. */
+/** Returns the changes that make an order match the offer, or `undefined` if the platform has no operating system. */
 export function fitOrder(offer: VpsOffer, order: VpsOrder): Partial<VpsOrder> | undefined {
   const system = chooseOs(offer.templates, order)
   if (!system) return undefined
@@ -33,7 +36,7 @@ export function fitOrder(offer: VpsOffer, order: VpsOrder): Partial<VpsOrder> | 
     ...system,
     location: location?.id ?? order.location,
     serviceType: platform?.serviceType ?? order.serviceType,
-    // The provider may write none as 0.
+    // The provider may send 0 for "no control panel".
     curControl: panelOf(offer, order)?.id ?? '',
   }
 }

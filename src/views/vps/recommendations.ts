@@ -7,7 +7,7 @@ interface Preset {
   slices?: number
 }
 
-/** Ready choices for what most customers come for. */
+/** Presets for the most common orders. */
 export const recommendations: { text: string; icon: string; changes: Preset }[] = [
   {
     text: 'linuxVps',
@@ -41,7 +41,7 @@ export const recommendations: { text: string; icon: string; changes: Preset }[] 
   },
 ]
 
-/** Whether the provider has all that a ready choice consists of. */
+/** Whether the provider offers everything that a preset selects. */
 export const isOffered = (
   { vpsPlatform, osDistro, curControl }: Preset,
   { platforms, templates, controlPanels }: VpsOffer,

@@ -4,13 +4,13 @@ import { fitOrder } from './fitOrder'
 import { newOrder, priceOf, type VpsOffer, type VpsOrder } from './vpsOffer'
 import type { PriceSummary } from './vpsPrice'
 
-/** An order as it is put together, and its price, which follows every choice. */
+/** Holds the values of the order form and keeps the price up to date. */
 export function useVpsOrder(offer: Readonly<Ref<VpsOffer | undefined>>) {
   const order = ref(newOrder())
   const price = ref<PriceSummary>()
   const { info, image } = useCoupon('vps', () => order.value.coupon)
 
-  /** What an order with the chosen coupon costs, or one that has lost it. */
+  /** Returns the price of an order. The coupon counts only if the order still has it: the provider may remove it. */
   const priceFor = (wanted: VpsOrder) =>
     offer.value &&
     priceOf(offer.value, wanted, wanted.coupon ? info.value : undefined, price.value?.platformPrice)

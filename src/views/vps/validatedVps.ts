@@ -3,7 +3,7 @@ import { couponCode } from '@/core/services/order/couponCode'
 import type { VpsOrder } from './vpsOffer'
 import type { PriceSummary } from './vpsPrice'
 
-/** What the provider makes of an order: its fields in the provider's words, and the provider's own figures. */
+/** The response to a validated order: its fields under the provider's names, and the provider's prices. */
 export const validatedVps = {
   service_type: anything,
   slices: anything,
@@ -24,7 +24,7 @@ export const validatedVps = {
 }
 export type ValidatedVps = Read<typeof validatedVps>
 
-/** What the order costs; a figure that the provider does not answer is the form's own. */
+/** Returns the provider's prices. A missing service cost is taken from the form's own calculation. */
 export const figuresOf = (
   { slice_cost, original_cost, service_cost, monthly_service_cost }: ValidatedVps,
   { serviceCost, renewalCost }: PriceSummary,
@@ -36,13 +36,13 @@ export const figuresOf = (
 })
 export type VpsFigures = ReturnType<typeof figuresOf>
 
-/** An order as the provider has confirmed it. It is placed as it came, whatever the form would make of it. */
+/** An order as confirmed by the provider. It is placed with exactly these values, even those unknown to the form. */
 export type ConfirmedOrder = Record<keyof VpsOrder, unknown>
 
-/** Empty or 0 says nothing of what was chosen. */
+/** Treats an empty value or 0 as missing, so that it doesn't replace the customer's choice. */
 const said = (value: unknown) => (Number(value) === 0 ? undefined : value)
 
-/** The order with what the provider has normalised; what it does not answer stays. */
+/** Returns the order with the values that the provider has normalised. Missing values stay unchanged. */
 export const takeOver = (order: VpsOrder, result: Partial<ValidatedVps>): ConfirmedOrder => ({
   serviceType: said(result.service_type) ?? order.serviceType,
   slices: said(result.slices) ?? order.slices,
@@ -51,16 +51,16 @@ export const takeOver = (order: VpsOrder, result: Partial<ValidatedVps>): Confir
   osVersion: said(result.version) ?? order.osVersion,
   osDistro: said(result.os) ?? order.osDistro,
   hostname: said(result.hostname) ?? order.hostname,
-  // `coupon` may be the provider's own number of it.
+  // `coupon` may be the provider's internal id of the coupon.
   coupon: result.coupon_code ?? result.coupon ?? order.coupon,
-  // Nobody sees it again, and some answer it masked: the one that was typed opens the server.
+  // The response may contain a masked password, and the customer doesn't see it again. Keep the one they typed.
   rootpass: order.rootpass || result.rootpass,
   curSsd: order.curSsd,
   curControl: result.controlpanel ?? order.curControl,
   period: said(result.period) ?? order.period,
 })
 
-/** The same of an order that was refused: it takes nothing away that the customer has typed or chosen. */
+/** Like `takeOver`, but for a refused order: empty values don't clear the coupon or the control panel either. */
 export const takeBack = (order: VpsOrder, fields: Partial<ValidatedVps>): ConfirmedOrder => ({
   ...takeOver(order, fields),
   coupon: fields.coupon_code || order.coupon,

@@ -17,8 +17,8 @@ const follow = async (name: string | RegExp) => userEvent.click(await screen.fin
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 const asked = (address: string) => requests.filter(request => request.address === address).length
 
-describe('a power action', () => {
-  it('runs at once when its button is pressed, and shows in the state', async () => {
+describe('power action', () => {
+  it('runs immediately when its link is clicked, and updates the power status', async () => {
     await openScreen('/vps/12')
     await screen.findByText('running')
     await follow('Stop')
@@ -29,7 +29,7 @@ describe('a power action', () => {
     expect(asked('/vps/12/stop')).toBe(1)
   })
 
-  it('asks first when it is reached in any other way', async () => {
+  it('asks for confirmation when its URL is opened directly', async () => {
     const router = await openScreen('/vps/12/stop')
     await dialog(/web1.sample.example/)
     expect(asked('/vps/12/stop')).toBe(0)
@@ -38,7 +38,7 @@ describe('a power action', () => {
     expect(asked('/vps/12/stop')).toBe(0)
   })
 
-  it('is not called failed when no answer came', async () => {
+  it('reports an unknown outcome instead of a failure after a server error', async () => {
     await openScreen('/vps/12')
     await screen.findByText('running')
     tellProvider('fail', '/restart')
@@ -46,7 +46,7 @@ describe('a power action', () => {
     await dialog(/look at the service before you try again/)
   })
 
-  it('sends nothing that the server does not offer', async () => {
+  it('sends no request for an action that the server does not offer', async () => {
     await openScreen('/vps/12/destroy')
     await screen.findByRole('heading', { name: 'VPS 12: Destroy' })
     await screen.findByText('KVM Linux')
@@ -54,7 +54,7 @@ describe('a power action', () => {
   })
 })
 
-it('a server shows the memory of its slices, and its load, though that may come as a text', async () => {
+it('shows the memory and the CPU usage of a server, even if the usage is sent as a JSON string', async () => {
   const load = { labels: ['1:00'], value: [35] }
   changeAnswer('/vps/15', answer =>
     'slice_ram' in answer ? { ...answer, slice_ram: 4 } : { ...answer, cpu_graph_data: JSON.stringify(load) },
@@ -65,7 +65,7 @@ it('a server shows the memory of its slices, and its load, though that may come 
   await screen.findByText('CPU Usage')
 })
 
-it('a control panel is ordered as a licence for the server, if its system can run it', async () => {
+it('orders a control panel as a licence if the operating system supports it', async () => {
   const router = await openScreen('/vps/12')
   const [cPanel, directAdmin] = await screen.findAllByRole('button', { name: 'Order' })
   await userEvent.click(cPanel!)
@@ -78,9 +78,9 @@ it('a control panel is ordered as a licence for the server, if its system can ru
   )
 })
 
-describe('an upgrade', () => {
-  it('leads to the cart with its invoice', async () => {
-    // The account may have another currency by now than the server's bill.
+describe('upgrade', () => {
+  it('opens the cart with the invoice', async () => {
+    // The currency of the account may have changed since the server was billed.
     changeAnswer('/vps/12', given => ({ ...given, custCurrencySymbol: '€' }))
     const router = await openScreen('/vps/12/buy_hd_space')
     await fireEvent.update(await screen.findByRole('slider'), '30')
@@ -91,7 +91,7 @@ describe('an upgrade', () => {
     expect(sent('POST /vps/12/buy_hd_space')).toEqual([{ amount: 30 }])
   })
 
-  it('is billed once when the cart can not be opened, or not yet', async () => {
+  it('is ordered only once if the cart fails to load and the customer tries again', async () => {
     const router = await openScreen('/vps/12/buy_ip')
     const stop = router.beforeResolve(() => Promise.reject(new Error('The page is gone')))
     await press('Place Order')
@@ -102,7 +102,7 @@ describe('an upgrade', () => {
     expect(sent('POST /vps/12/buy_ip')).toHaveLength(1)
   })
 
-  it('without an answer sends the customer to his cart, before he buys once more', async () => {
+  it('asks the customer to check the cart if the response is lost', async () => {
     await openScreen('/vps/12/buy_ip')
     await screen.findByRole('button', { name: 'Place Order' })
     tellProvider('lost', '/buy_ip')
@@ -110,7 +110,7 @@ describe('an upgrade', () => {
     await screen.findByText(/look at your cart/)
   })
 
-  it('that costs nothing now stays, with figures that have followed', async () => {
+  it('stays on the page and updates the figures if there is nothing to pay now', async () => {
     const router = await openScreen('/vps/12/slices')
     await fireEvent.update(await screen.findByLabelText('Slices (Count)'), '1')
     expect(screen.getByLabelText(/^Additional Fees/)).toHaveProperty('value', '-10.00')
@@ -122,14 +122,14 @@ describe('an upgrade', () => {
     expect(router.currentRoute.value.path).toBe('/vps/12/slices')
   })
 
-  it('that is refused without a word is called refused', async () => {
+  it('reports a refusal that has no message', async () => {
     changeAnswer('/buy_ip', answer => ('invoice' in answer ? { success: 0 } : answer))
     await openScreen('/vps/12/buy_ip')
     await press('Place Order')
     await dialog(/The provider did not accept this order/)
   })
 
-  it('without a price can not be bought, and the addresses that are there can be canceled', async () => {
+  it('cannot be bought without a price, but existing IP addresses can be canceled', async () => {
     changeAnswer('/buy_ip', answer => ({ ...answer, ipCost: null }))
     await openScreen('/vps/12/buy_ip')
     await screen.findByRole('link', { name: 'Cancel this IP' })
@@ -137,7 +137,7 @@ describe('an upgrade', () => {
     expect(screen.queryByRole('button', { name: 'Place Order' })).toBeNull()
   })
 
-  it('offers no more addresses than the server can hold', async () => {
+  it('offers no further IP address if the server has the maximum', async () => {
     const session = signInAs('kim')
     extraIpsOf(session).set(12, ['203.0.113.200', '', '203.0.113.202', '203.0.113.203'])
     await openScreen('/vps/12/buy_ip', { as: null })
@@ -149,9 +149,9 @@ describe('an upgrade', () => {
     [1, { cores: 1, memory: '2 GB', disk: '40 GB', immediateCost: '0.00', additionalFees: '-10.00' }],
     [5, { cores: 3, memory: '10 GB', disk: '200 GB', immediateCost: '13.50', updatedVpsCost: '50.00' }],
     [16, { cores: 8 }],
-    // A bill for a year changes by twelve months.
+    // With yearly billing, the fees are for twelve months.
     [3, { frequency: 12, immediateCost: '4.50', additionalFees: '120.00', updatedVpsCost: '140.00' }],
-  ])('to %i slices holds and costs what it should', (slices, result) => {
+  ])('calculates the resources and costs of %i slices', (slices, result) => {
     const { frequency = 1, ...expected } = result
     const figures = {
       frequency,
@@ -168,12 +168,12 @@ describe('an upgrade', () => {
   })
 })
 
-describe('an order', () => {
+describe('order', () => {
   const total = async (text: string) =>
     waitFor(() => expect(screen.getByRole('status').textContent).toBe(text))
   const choose = async (name: string | RegExp) => userEvent.click(await screen.findByRole('radio', { name }))
 
-  it('follows every choice with its price, is placed once, and is found by the search', async () => {
+  it('updates the price with every choice, is placed once, and appears in the search', async () => {
     const router = await openScreen('/vps/order')
     await screen.findByText('Order Summary')
     screen.getByRole('row', { name: 'Equinix NY4 Yes No Yes No' })
@@ -193,7 +193,7 @@ describe('an order', () => {
     await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
     await press('Continue')
     await userEvent.click(await screen.findByRole('checkbox'))
-    // The order is answered before the cart has been loaded.
+    // The response to the order arrives before the cart has loaded.
     let arrive: (() => void) | undefined
     const stop = router.beforeResolve(() => new Promise<void>(resolve => (arrive = resolve)))
     await userEvent.dblClick(screen.getByRole('button', { name: 'Place Order' }))
@@ -230,7 +230,7 @@ describe('an order', () => {
     await press('Place Order')
   }
 
-  it('goes to the chosen location, though the provider writes numbers as texts', async () => {
+  it('uses the chosen location if the provider sends numbers as strings', async () => {
     tellProvider('texts', '/vps/order')
     const router = await openScreen('/vps/order')
     await choose('Los Angeles, California')
@@ -240,7 +240,7 @@ describe('an order', () => {
     expect(sent('PUT /vps/order')).toMatchObject([{ location: 2, slices: 1 }])
   })
 
-  it('is placed as the provider has confirmed it, though the form knows no such thing', async () => {
+  it('is placed as the provider confirmed it, even with values that the form does not know', async () => {
     const withheld = { rootpass: '********', coupon: 0, coupon_code: null }
     const confirmed = { service_type: 99, location: '5', controlpanel: 0, ...withheld }
     changeAnswer('/vps/order', answer => ('continue' in answer ? { ...answer, ...confirmed } : answer))
@@ -262,7 +262,7 @@ describe('an order', () => {
     )
   })
 
-  it('keeps what the form has shown where the provider confirms it in words alone', async () => {
+  it('keeps the values of the form if the provider confirms with nothing but a message', async () => {
     changeAnswer('/vps/order', answer => ('continue' in answer ? { text: 'Validated' } : answer))
     await openScreen('/vps/order')
     await typeAccess()
@@ -274,7 +274,7 @@ describe('an order', () => {
     await waitFor(() => expect(sent('POST /vps/order')).toEqual(sent('PUT /vps/order')))
   })
 
-  it('is priced as it was confirmed, also where the provider names no price', async () => {
+  it('shows the price of the confirmed values if the provider sends none', async () => {
     changeAnswer('/vps/order', answer => ('continue' in answer ? { slices: 3, period: 12 } : answer))
     await openScreen('/vps/order')
     await typeAccess()
@@ -283,7 +283,7 @@ describe('an order', () => {
     screen.getByText(/renew after 12 Month\(s\) at \$324.00/)
   })
 
-  it('whose price changes while it is confirmed is confirmed anew, in the currency that it then has', async () => {
+  it('returns to the form if the currency changes before the customer has confirmed', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true })
     const router = await openScreen('/home')
     tellProvider('slow', '/account')
@@ -300,7 +300,7 @@ describe('an order', () => {
     await total('CHF 10.00')
   })
 
-  it('that is refused keeps what was chosen, though the refusal leaves it empty', async () => {
+  it('keeps the choices of the customer if a refusal contains empty values', async () => {
     const empty = {
       platform: '',
       os: '',
@@ -325,7 +325,7 @@ describe('an order', () => {
     expect(second).toEqual(first)
   })
 
-  it('names no discount that the provider has not told', async () => {
+  it('shows no discount if the provider does not send the original cost', async () => {
     changeAnswer('/vps/order', answer => ({ ...answer, original_cost: null }))
     await openScreen('/vps/order')
     await typeAccess()
@@ -335,7 +335,7 @@ describe('an order', () => {
     expect(screen.queryByText('Coupon Discount')).toBeNull()
   })
 
-  it('is closed while the provider looks at it, so that no change is lost', async () => {
+  it('disables the form during the validation, so that no change is lost', async () => {
     await openScreen('/vps/order')
     await typeAccess()
     tellProvider('silent', '/vps/order')
@@ -344,7 +344,7 @@ describe('an order', () => {
     expect(screen.getByLabelText('Root Password')).toHaveProperty('value', 'Halvex#2026')
   })
 
-  it('takes no part that has no price, and chooses nothing else in its place', async () => {
+  it('cannot be submitted with an option that has no price, and keeps that option selected', async () => {
     changeAnswer('/vps/order', answer => ({
       ...answer,
       controlPanels: [{ id: 'cp', name: 'cPanel', cost: null }],
@@ -368,7 +368,7 @@ describe('an order', () => {
   it.each<[lacks: string, offer: object, text: string]>([
     ['an operating system', { templates: { kvm: { debian: { 12: '' } }, hyperv: {} } }, 'OS Version'],
     ['a location', { locations: [{ id: 1, name: 'Here', available: { windowsOnlyHyperV: 0 } }] }, 'Location'],
-  ])('of a platform without %s can not be sent', async (_, lacking, text) => {
+  ])('cannot be submitted for a platform without %s', async (_, lacking, text) => {
     changeAnswer('/vps/order', answer => ({ ...answer, ...lacking }))
     await openScreen('/vps/order')
     await choose('HyperV')
@@ -376,7 +376,7 @@ describe('an order', () => {
     expect(screen.getByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
   })
 
-  it('that is refused is not confirmed, and what was typed stays', async () => {
+  it('keeps the form if the provider refuses the order', async () => {
     await openScreen('/vps/order')
     await userEvent.type(await screen.findByLabelText('Hostname'), 'new.sample.example')
     await userEvent.type(screen.getByLabelText('Root Password'), 'Halvex#2026')
@@ -386,7 +386,7 @@ describe('an order', () => {
     expect(screen.getByLabelText('Hostname')).toHaveProperty('value', 'new.sample.example')
   })
 
-  it('confirms the total that the form showed, control panel and renewal included', async () => {
+  it('confirms the total from the form, including the control panel, and the renewal price', async () => {
     await openScreen('/vps/order')
     await press('DirectAdmin VPS')
     await choose(/^6 Month/)
@@ -398,7 +398,7 @@ describe('an order', () => {
     expect(screen.getByRole('row', { name: /^Total/ }).textContent).toContain('$168.00')
   })
 
-  it('tells what the control panel costs, though the provider calls it otherwise', async () => {
+  it('includes the price of the control panel if the provider returns another name for it', async () => {
     changeAnswer('/vps/order', answer =>
       'continue' in answer ? { ...answer, controlpanel: 'DirectAdmin 1.6' } : answer,
     )
@@ -412,14 +412,14 @@ describe('an order', () => {
     await waitFor(() => expect(sent('POST /vps/order')).toMatchObject([{ curControl: 'DirectAdmin 1.6' }]))
   })
 
-  it('chooses the last system that a platform has in place of one that it lacks', () => {
+  it('selects the last operating system of a platform if it lacks the chosen one', () => {
     const templates = { kvm: { 10: { a: 'A' }, debian: { 11: '', 12: '' } }, empty: {} }
     const order = { ...newOrder(), osDistro: 'windows', osVersion: '2022' }
     expect(chooseOs(templates, order)).toEqual({ osDistro: 'debian', osVersion: '12' })
     expect(chooseOs(templates, { ...order, vpsPlatform: 'empty' })).toBeUndefined()
   })
 
-  it('moves to a location that has the chosen kind of server', () => {
+  it('selects a location that offers the chosen kind of server', () => {
     const order = { ...newOrder(), location: 3 }
     expect(fitOrder(vpsOffer, order)?.location).toBe(3)
     expect(fitOrder(vpsOffer, { ...order, vpsPlatform: 'hyperv' })?.location).toBe(1)

@@ -4,20 +4,20 @@ import { serviceAddress } from '@/core/services/addresses'
 import type { CouponInfo } from '@/core/services/order/useCoupon'
 import { priceList, summarizePrice } from './vpsPrice'
 
-/** Which kinds of server a location has, unless the provider says no. */
+/** The kinds of server that a location offers unless the provider says otherwise. */
 const everyKind = { kvmLinux: true, hyperV: true, kvmStorage: true, windowsOnlyHyperV: true }
 
-/** What the order form needs to know. */
+/** The response with the data for the order form. */
 const vpsOffer = {
   ...priceList,
   platforms: must([{ id: must(''), name: '', serviceType: 0, package: '' }]),
   locations: [{ id: must(0), name: '', available: everyKind }],
-  /** With what each costs a month. */
+  /** `cost` is per month. */
   controlPanels: [{ id: must(''), name: '', cost: maybe(0) }],
-  /** Operating systems by platform, distribution and version; the last is what the customer reads. */
+  /** The names of the operating systems, by platform, distribution and version. */
   templates: tableOf(tableOf(tableOf(''))),
   maxSlices: 16,
-  /** What one slice holds, in GB. */
+  /** The resources of one slice, in GB. */
   slice: { storage: maybe(0), memory: maybe(0), transfer: maybe(0) },
 }
 export type VpsOffer = Read<typeof vpsOffer>
@@ -25,7 +25,7 @@ export type VpsLocation = VpsOffer['locations'][number]
 
 export const fetchVpsOffer = () => apiClient.get(serviceAddress('vps', 'order'), vpsOffer)
 
-/** The order, in the order of the request. */
+/** The values of the order form. They are sent in this sequence. */
 export interface VpsOrder {
   serviceType: number
   slices: number
@@ -60,7 +60,7 @@ export const newOrder = (): VpsOrder => ({
 export const panelOf = ({ controlPanels }: VpsOffer, { curControl }: VpsOrder) =>
   controlPanels.find(({ id }) => id === curControl)
 
-/** What an order costs, if that is known; an unknown platform keeps the slice price of the last computation. */
+/** Returns the price of an order, if known. An unknown platform keeps the slice price of the last calculation. */
 export function priceOf(offer: VpsOffer, order: VpsOrder, coupon?: CouponInfo, lastPlatformPrice?: number) {
   const panel = panelOf(offer, order)
   return summarizePrice(

@@ -39,7 +39,7 @@ const sum = (choices: Partial<PriceChoices>, coupon?: object, last?: number) =>
 
 type Case = [string, Partial<PriceChoices>, object | undefined, Partial<PriceSummary>]
 
-describe('the price of a virtual server', () => {
+describe('VPS price', () => {
   it.each<Case>([
     ['one slice', {}, undefined, { perSlice: '$10', total: 10, discountText: '' }],
     [
@@ -52,12 +52,12 @@ describe('the price of a virtual server', () => {
     ['a control panel', { slices: 2, period: 6, panelCost: 15 }, undefined, { serviceCost: 114, total: 204 }],
     ['Windows', { distro: 'windows' }, undefined, { total: 14 }],
     [
-      'a surcharge that binary numbers only come near',
+      'a surcharge with a rounding error',
       { platform: 'virtuozzo', location: 3 },
       undefined,
       { perSlice: '$7.7', total: 7.7 },
     ],
-    ['a dear location', { location: 3 }, undefined, { perSlice: '$11', total: 11 }],
+    ['a location with a surcharge', { location: 3 }, undefined, { perSlice: '$11', total: 11 }],
     [
       'a lasting coupon',
       { slices: 2 },
@@ -71,7 +71,7 @@ describe('the price of a virtual server', () => {
       { total: 16, renewalCost: 20, couponLabel: 'Coupon First Month Discount' },
     ],
     [
-      'a coupon with a price of its own',
+      'a coupon with a fixed price',
       { slices: 3 },
       { applies: 1, type: '3', amount: '1', onetime: '1' },
       {
@@ -89,21 +89,21 @@ describe('the price of a virtual server', () => {
       { total: 15, renewalCost: 20, couponText: '50% Off' },
     ],
     [
-      'the half-price coupon elsewhere',
+      'the half-price coupon on another platform',
       { platform: 'xen', slices: 2 },
       { applies: 1, type: 1, amount: 0.01 },
       { total: 20 },
     ],
     [
-      'a coupon above the price',
+      'a coupon worth more than the price',
       {},
       { applies: 1, type: 2, amount: 12, onetime: 0 },
       { total: -2, couponText: '-$12' },
     ],
     ['a coupon that does not apply', {}, { type: 1, amount: 50 }, { total: 10, couponLabel: '' }],
-  ])('with %s', (_, choices, coupon, expected) => expect(sum(choices, coupon)).toMatchObject(expected))
+  ])('for %s', (_, choices, coupon, expected) => expect(sum(choices, coupon)).toMatchObject(expected))
 
-  it('keeps the slice price, and not what came on top, where the platform is unknown', () => {
+  it('keeps the last slice price, without surcharge and coupon, for an unknown platform', () => {
     const last = sum({ location: 3 }, { applies: 1, type: 1, amount: 20, onetime: 0 })?.platformPrice
     expect(sum({ platform: 'new', location: 3 }, undefined, last)?.total).toBe(11)
     expect(sum({ platform: 'new' })).toBeUndefined()

@@ -9,36 +9,36 @@ export interface PriceChoices {
   slices: number
   /** In months. */
   period: number
-  /** What the chosen control panel costs a month, if that is known. */
+  /** The monthly price of the control panel, if known. */
   panelCost?: number
 }
 
 export const priceList = {
   currencySymbol: '',
-  /** What a slice costs a month, by what runs on it. */
+  /** The monthly price of a slice, by platform and variant. */
   prices: must(tableOf(must(0))),
-  /** What location 3 multiplies a slice's price by. */
+  /** The factor by which location 3 multiplies the price of a slice. */
   locationSurcharge: maybe(1),
 }
 export type PriceList = Read<typeof priceList>
 
 export interface PriceSummary {
-  /** The platform's own price of a slice, before surcharge and coupon. */
+  /** The price of a slice, without surcharge and coupon. */
   platformPrice: number
   perSlice: string
-  /** A coupon gives another price of its own. */
+  /** Whether to strike out the slice price because the coupon replaces it. */
   isStruck: boolean
   couponLabel: string
   couponText: string
   discountText: string
-  /** The first period's cost, without the control panel. */
+  /** The cost of the first billing period, without the control panel. */
   serviceCost: number
-  /** A month's cost from then on. */
+  /** The cost of each month after the first, without the control panel. */
   renewalCost: number
   total: number
 }
 
-/** The price of a slice, if it is known. A platform that is unknown altogether keeps the price of the one before. */
+/** Returns the price of a slice, if known. An unknown platform keeps the price of the previous one. */
 function platformPrice(
   { platform, distro, isSsd }: PriceChoices,
   prices: PriceList['prices'],
@@ -57,10 +57,10 @@ function platformPrice(
   return platform in byPlatform ? byPlatform[platform] : lastPrice
 }
 
-/** A coupon of this amount halves the first slice on two platforms. */
+/** A coupon with this amount takes 50% off the first slice, but only on KVM and Hyper-V. */
 const halfPriceMarker = 0.01
 
-/** What a coupon makes of a slice's price: for the first slice, for the others and for the renewal. */
+/** Applies a coupon to the price of a slice: for the first slice, for the others and for the renewal. */
 function applyCoupon(price: number, platform: string, symbol: string, coupon?: CouponInfo) {
   const none = { first: price, others: price, renewal: price, label: '', text: '', isStruck: false }
   const { amount, type, onetime } = coupon ?? {}
@@ -99,13 +99,13 @@ const periodDiscounts = [
   { months: 6, text: '5% Off', factor: 0.95 },
 ]
 
-/** What a longer billing period takes off, if it does. */
+/** Returns the discount for a billing period in months, if there is one. */
 export const discountOf = (period: number) => periodDiscounts.find(({ months }) => period >= months)
 
-/** 10 or 6.5, and not the 7.700000000000001 that a surcharge makes of 7. */
+/** Formats a price as "10" or "6.5", without rounding errors: a surcharge of 10% turns 7 into 7.700000000000001. */
 const plain = (price: number) => String(Number(price.toFixed(6)))
 
-/** The price of an order as it stands; nothing where the provider names none for a part of it. */
+/** Returns the price of an order, or `undefined` if the provider has no price for a part of it. */
 export function summarizePrice(
   choices: PriceChoices,
   { currencySymbol: symbol, prices, locationSurcharge }: PriceList,

@@ -1,7 +1,6 @@
 import { fromJson, inOrder, maybe, must, type Read } from '@/core/api/readAs'
 import { serviceType } from '@/core/services/serviceDetails'
 
-/** A virtual server as its list shows it. */
 export const vpsRow = {
   vps_id: must(0),
   /** The host server's name. */
@@ -35,7 +34,7 @@ export const emptyVps = {
   vps_platform: 'kvm',
   vps_rootpass: '',
   vps_server: 0,
-  /** Its power state. */
+  /** The power state. */
   vps_server_status: '',
   vps_slices: maybe(0),
   vps_status: '',
@@ -93,22 +92,22 @@ export const emptyAddons = {
 
 /** A control panel that can be licensed for the server. */
 const controlPanel = {
-  /** What the monthly licence starts from. */
+  /** The lowest monthly price of a licence. */
   cost: '',
   isSupported: false,
-  /** The licence's type in the order's address. */
+  /** The licence type in the URL of the licence order. */
   type: must(''),
 }
 export type ControlPanelOffer = Read<typeof controlPanel>
 
-/** What the provider answers of a virtual server beyond what every service has. */
+/** The fields of the response that only virtual servers have. */
 export const own = {
   module: 'vps',
   osTemplate: '',
   serviceMaster: emptyHost,
   serviceAddons: emptyAddons,
   serviceType,
-  /** The processor's load over time. */
+  /** The CPU usage over time. */
   cpuGraphData: maybe(fromJson({ labels: inOrder(''), value: inOrder(0) })),
   token: '',
   daLink: '',

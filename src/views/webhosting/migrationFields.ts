@@ -5,7 +5,7 @@ interface MigrationField {
   kind?: 'text' | 'password' | 'question'
 }
 
-/** What support needs to move a site here: first of the old host, then of the domain's registry. */
+/** The data that support needs to migrate a site: first about the current host, then about the domain's registry. */
 export const migrationFields: Record<string, MigrationField[]> = {
   currentWebHostInfo: [
     { name: 'custPortal', label: 'customerPortalUrl', hint: 'portalExample' },
@@ -26,11 +26,11 @@ export const migrationFields: Record<string, MigrationField[]> = {
   ],
 }
 
-/** What was typed, by the names of the fields. */
+/** The form's values by field name. */
 type MigrationRequest = Record<string, string>
 
 const fields = Object.values(migrationFields).flat()
 
-/** The form as it begins: nothing typed, and no to every question. */
+/** Returns an empty form, with "No" as the answer to every question. */
 export const newMigration = (): MigrationRequest =>
   Object.fromEntries(fields.map(({ name, kind }) => [name, kind === 'question' ? 'No' : '']))

@@ -1,7 +1,7 @@
 import { useI18n } from 'vue-i18n'
 import type { ServiceOffer, WebsiteOrder } from './websiteOffer'
 
-/** What the customer pays for in words: an offer, or a number of months. */
+/** Returns functions that describe a billing period: a number of months, or an offer with its name. */
 export function usePeriodText() {
   const { t } = useI18n()
   const months = (count: number) => t('vps.order.months', { count })

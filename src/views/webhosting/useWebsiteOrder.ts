@@ -7,7 +7,7 @@ import { useOrderFlow } from '@/core/services/order/useOrderFlow'
 import { useLoading } from '@/core/widgets/useLoading'
 import { findOffer, newWebsiteOrder, websiteOptions, withOffer, type WebsiteOrder } from './websiteOffer'
 
-/** What is on sale, the order as it is put together, and its price. */
+/** Loads the packages and offers, holds the customer's order, and calculates its price. */
 export function useWebsiteOrder() {
   const { t } = useI18n()
   const {
@@ -25,7 +25,7 @@ export function useWebsiteOrder() {
   const offer = computed(() =>
     findOffer(options.value?.serviceOffers ?? [], order.value?.serviceOfferId ?? 0),
   )
-  /** Unless the provider leaves it out; an offer has one price for its whole period. */
+  /** Undefined if the provider sends no price. An offer has a single price for its whole period. */
   const total = computed(() => {
     const monthly = chosen.value?.services_cost
     if (offer.value) return offer.value.intro_cost
@@ -39,7 +39,8 @@ export function useWebsiteOrder() {
     validationText: t('portal.dialogs.wait'),
   })
 
-  // Prices may have changed since, such as to another currency: what was typed stays, and is confirmed anew.
+  // The options reload when prices may have changed, such as to another currency. The customer's input stays, but the
+  // order returns to the form, so that the customer confirms the new price.
   watch(options, loaded => {
     if (!loaded) return
     flow.step.value = !order.value && loaded.step === 'order_confirm' ? 'order_confirm' : 'form'

@@ -9,7 +9,7 @@ import { changeAnswer, requests, sent, tellProvider } from '#tests/provider'
 
 const dialog = async (text: string | RegExp) => within(await screen.findByRole('dialog')).findByText(text)
 
-it('a site is ordered with an offer, after a refusal that stays on the form', async () => {
+it('orders a site with a special offer, and stays on the form when the provider refuses the domain', async () => {
   const router = await openScreen('/websites/order')
   const domain = await screen.findByLabelText('Domain')
   await userEvent.type(domain, 'nowhere')
@@ -37,7 +37,7 @@ it('a site is ordered with an offer, after a refusal that stays on the form', as
   ])
 })
 
-it('what was chosen is ordered when the provider writes numbers as texts, with a domain billed by itself', async () => {
+it('orders the chosen package if the provider sends numbers as strings, and bills the domain separately', async () => {
   tellProvider('texts', '/websites/order')
   const router = await openScreen('/websites/order')
   await userEvent.type(await screen.findByLabelText('Domain'), 'nowhere.example')
@@ -63,7 +63,7 @@ it.each([
   { answer: [] },
   { answer: 'ok' },
   { answer: null },
-])('a validation answered $answer confirms the order as it was typed', async ({ answer }) => {
+])('orders the input unchanged when the validation returns $answer', async ({ answer }) => {
   changeAnswer('/websites/order', given => ('continue' in given ? answer : given))
   const router = await openScreen('/websites/order')
   await userEvent.type(await screen.findByLabelText('Domain'), 'nowhere.example')
@@ -79,7 +79,7 @@ it.each([
   expect(sent('POST /websites/order')).toMatchObject([{ hostname: 'nowhere.example', coupon: 'TENOFF' }])
 })
 
-it('a package without a price waits for it, and no other one takes its place', async () => {
+it('keeps a package without a price selected, but does not let the customer order it', async () => {
   changeAnswer('/websites/order', ({ serviceTypes, ...given }) => {
     const [first, ...others] = serviceTypes as object[]
     return { ...given, serviceTypes: [{ ...first, services_cost: null }, ...others] }
@@ -92,7 +92,7 @@ it('a package without a price waits for it, and no other one takes its place', a
   expect(button).toHaveProperty('disabled', false)
 })
 
-it('a price that changes meanwhile takes away nothing that is typed, and opens nothing over it', async () => {
+it('keeps the input and opens no dialog when the prices reload in another currency', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   const router = await openScreen('/home')
   tellProvider('slow', '/account')
@@ -114,7 +114,7 @@ it('a price that changes meanwhile takes away nothing that is typed, and opens n
 })
 
 describe('a site', () => {
-  it('gets another address only when its price was confirmed', async () => {
+  it('gets another IP address only after the customer has confirmed its price', async () => {
     await openScreen('/websites/1008/buy_ip')
     await press('Place Order')
     await dialog(/Additional IP cost: \$2.00\/month/)
@@ -130,7 +130,7 @@ describe('a site', () => {
     expect(sent('POST /websites/1008/buy_ip')).toEqual([{ action: 'buy_ip' }])
   })
 
-  it('gets one address where its page was left and opened again while it was ordered', async () => {
+  it('gets only one IP address if the customer leaves and reopens the page during the order', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true })
     const router = await openScreen('/websites/1008/buy_ip')
     await press('Place Order')
@@ -142,7 +142,7 @@ describe('a site', () => {
     await router.push('/websites')
     await router.push('/websites/1008/buy_ip')
     expect(await screen.findByRole('button', { name: 'Place Order' })).toHaveProperty('disabled', true)
-    // After a reload the customer would be told of it.
+    // With this entry the portal would report the interrupted order after a reload.
     expect(sessionStorage.getItem('order')).toBe('sent')
     await vi.advanceTimersByTimeAsync(4000)
     vi.useRealTimers()
@@ -154,7 +154,7 @@ describe('a site', () => {
     )
   })
 
-  it('shows its addresses also where another one has no price, and says why it gets none', async () => {
+  it('lists its IP addresses even if another one has no price, and reports a refused order', async () => {
     const address = '/websites/1008/buy_ip'
     changeAnswer(address, () => ({
       ipsDetails: [{ ip: '198.51.100.9', cancel_link: 'https://panel.example/' }],
@@ -175,7 +175,7 @@ describe('a site', () => {
     await dialog('Failed to order additional IP.')
   })
 
-  it('saves a backup byte by byte, under the name that the provider gives it', async () => {
+  it("saves a backup unchanged under the provider's file name, and rejects an empty or too large one", async () => {
     const saved = vi.fn<(blob: Blob) => string>(() => 'blob:backup')
     Object.assign(URL, { createObjectURL: saved, revokeObjectURL: () => undefined })
     const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => undefined)
@@ -183,7 +183,7 @@ describe('a site', () => {
     await press('Download sampleblog #2026-12-13.tar')
     await waitFor(() => expect(saved).toHaveBeenCalled())
     const [file] = saved.mock.calls[0]!
-    // A header of 512 bytes, the page, and two empty blocks.
+    // A tar archive of four blocks with 512 bytes each: the header, the page, and two empty blocks.
     expect([file.type, file.size]).toEqual(['application/x-tar', 2048])
     expect(click.mock.contexts[0]).toHaveProperty('download', 'sampleblog-#2026-12-13.tar')
 
@@ -192,13 +192,13 @@ describe('a site', () => {
     await screen.findByText(/^The provider could not answer this request/)
     expect(saved).toHaveBeenCalledTimes(1)
 
-    // Thus Chromium answers for more than 512 MB.
+    // Chromium returns an empty text for a response of more than 512 MB.
     vi.spyOn(Response.prototype, 'text').mockResolvedValueOnce('')
     await press('Download sampleblog #2026-12-13.tar')
     await screen.findByText(/too large to be saved by your browser.*support@/)
   })
 
-  it('moves with what support needs, and keeps no password afterwards', async () => {
+  it('sends the migration form to support, and clears its passwords afterwards', async () => {
     await openScreen('/websites/1008/migration')
     await userEvent.type(await screen.findByLabelText('Customer Portal URL'), 'old.example')
     const [password] = screen.getAllByLabelText('Password')

@@ -8,11 +8,11 @@ it.each([
   ['', 11363],
   [0, 11363],
   ['11401', 11401],
-])('begins with the package that the provider names (%j): %i', (website, packageId) =>
+])("preselects the provider's package or the default one (%j: %i)", (website, packageId) =>
   expect(newWebsiteOrder(options({ website })).packageId).toBe(packageId),
 )
 
-it('lets an offer fix the period, and the customer where there is none', () => {
+it("uses the offer's period, or the customer's if there is no such offer", () => {
   const offers = [{ service_offer_id: 5, name: 'Try it', intro_cost: 1, intro_frequency: 3 }]
   const order = newWebsiteOrder(options())
   expect(withOffer({ ...order, serviceOfferId: 5 }, offers)).toMatchObject({ period: 3, serviceOfferId: 5 })

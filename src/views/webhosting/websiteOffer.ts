@@ -1,22 +1,22 @@
 import { textsOf } from '@/core/api/answers'
 import { maybe, must, readBy, tableOf, type Read } from '@/core/api/readAs'
 
-/** A period of some months at a special price. */
+/** A special price for a fixed number of months. */
 const serviceOffer = { service_offer_id: must(0), name: '', intro_cost: maybe(0), intro_frequency: must(0) }
 export type ServiceOffer = Read<typeof serviceOffer>
 
-/** What the provider answers for an order. */
+/** The provider's options for an order. */
 export const websiteOptions = {
   currencySymbol: '',
-  /** The step to begin with. */
+  /** The first step to show: `order_confirm` skips the form. */
   step: '',
-  /** The preselected package, if there is one. */
+  /** The id of the preselected package, or 0. */
   website: 0,
   period: 1,
   serviceOfferId: 0,
   serviceTypes: must([{ services_id: must(0), services_name: '', services_cost: maybe(0) }]),
   serviceOffers: [serviceOffer],
-  /** What each package holds, by its id; the provider spells it so. */
+  /** The features of each package by its id. The provider misspells this name. */
   packges: tableOf(readBy(textsOf)),
   enableDomainRegistering: false,
 }
@@ -28,7 +28,7 @@ export interface WebsiteOrder {
   serviceOfferId: number
   coupon: string
   hostname: string
-  /** Registers the domain along with the site. */
+  /** Whether to register the domain along with the site. */
   registerDomain: boolean
 }
 
@@ -46,7 +46,7 @@ export const newWebsiteOrder = (options: WebsiteOrderOptions): WebsiteOrder => (
   registerDomain: false,
 })
 
-/** An offer fixes the period; without one the customer's own counts. */
+/** Applies the period of the chosen offer. Without a valid offer, the order keeps the customer's own period. */
 export const withOffer = (order: WebsiteOrder, offers: ServiceOffer[]): WebsiteOrder => {
   const offer = findOffer(offers, order.serviceOfferId)
   return {

@@ -2,7 +2,6 @@ import { must, type Read } from '@/core/api/readAs'
 import { defineServiceStore } from '@/core/services/defineServiceStore'
 import { emptyLines, initialBilling } from '@/core/services/serviceDetails'
 
-/** A web site as its list shows it. */
 const websiteRow = {
   website_id: must(0),
   website_hostname: '',
@@ -32,7 +31,7 @@ export const emptyWebsite = {
 }
 export type Website = Read<typeof emptyWebsite>
 
-/** The server that hosts it. */
+/** The server that hosts the web site. */
 export const emptyHost = {
   website_id: 0,
   website_type: 0,

@@ -1,24 +1,24 @@
 import { readAs, readBy, type Read } from '@/core/api/readAs'
 import { invoiceIds } from '../invoices/invoiceIds'
 
-/** An empty text says nothing. */
+/** Reads an empty text as `undefined`. */
 const words = readBy<string | undefined>(value => readAs<string>('', value) || undefined)
 
 const reply = {
   text: words,
   message: words,
-  /** The invoices of a billed action. */
+  /** A billed action returns its invoices in one of these two fields. */
   invoice: invoiceIds,
   iids: invoiceIds,
-  /** The job that a server has queued. */
+  /** The id of the job that the server has queued. */
   queueId: 0,
 }
 
-/** What an action on a service answers: a record, a bare text, or nothing. */
+/** Reads the response to a service action: an object, a plain text or nothing. */
 export const actionReply = readBy(answer =>
   readAs(reply, typeof answer === 'string' ? { text: answer } : answer),
 )
 export type ActionReply = Read<typeof reply>
 
-/** The provider's own words, which are markup. */
+/** Returns the provider's message, which is HTML, or an empty text. */
 export const wordsOf = ({ text, message }: ActionReply) => text ?? message ?? ''

@@ -1,5 +1,5 @@
 import type { ComputedRef, InjectionKey } from 'vue'
 
-/** What a sub-screen is called, and where "Back" leads: the service's view tells it to the cards of its sub-screens. */
+/** The title and the "Back" route of a sub-screen. The service's view provides them to the cards inside it. */
 export const screenFrameKey: InjectionKey<ComputedRef<{ title: string; backTo: string }>> =
   Symbol('screenFrame')

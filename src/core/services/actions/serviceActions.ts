@@ -23,7 +23,7 @@ export interface MailTexts {
   sentMessage: string
 }
 
-/** The virtual servers' texts, which every service screen has. */
+/** Returns the texts for the welcome e-mail. They're in the `vps` namespace, which every service route loads. */
 export function welcomeTexts(): MailTexts {
   const { t } = translator.global
   return {
@@ -35,7 +35,7 @@ export function welcomeTexts(): MailTexts {
   }
 }
 
-/** Asks, has the provider send an e-mail about a service, and tells the outcome. */
+/** Asks for confirmation, has the provider send an e-mail about a service, and reports the outcome. */
 export async function requestServiceMail(module: string, id: string, link: string, texts: MailTexts) {
   const { title, button, question, sentTitle, sentMessage } = texts
   if (!(await confirm({ title, text: question, confirmText: button }))) return
@@ -49,14 +49,14 @@ export async function requestServiceMail(module: string, id: string, link: strin
   }
 }
 
-/** Takes the customer to the service's own control panel, unless he has gone elsewhere meanwhile. */
+/** Opens the service's own control panel, unless the customer has left the page in the meantime. */
 export async function openServiceLogin(module: string, id: string, isWanted: () => boolean) {
   try {
     const { location: address } = await whileWaiting(() =>
       apiClient.get(serviceAddress(module, id, 'login'), orEmpty({ location: maybe(readBy(webAddress)) })),
     )
     if (!isWanted()) return
-    // In place of the current address, which would only lead there again.
+    // Replace the current history entry: going back to it would only start the login again.
     if (address) location.replace(address)
     else await showError(translator.global.t('portal.failures.noLoginAddress'))
   } catch (failure) {

@@ -5,7 +5,7 @@ import { useLoading } from '@/core/widgets/useLoading'
 import { serviceAddress } from '../addresses'
 import { useServiceAction, type ActionRules } from './useServiceAction'
 
-/** Loads what an upgrade of a service costs, and buys it. */
+/** Loads the price of a service upgrade, and buys it. */
 export function usePurchase<Figures>(
   service: { module: string; id: string | number },
   action: string,
@@ -25,7 +25,7 @@ export function usePurchase<Figures>(
     unexplained: () => translator.global.t('portal.failures.orderRefused'),
     ...texts,
     reload: load,
-    // A server shows what was bought once it is paid.
+    // The service shows the upgrade only after it's paid. Until then, its invoice is in the cart.
     whereToLook: 'cartAndServices',
   })
 

@@ -13,7 +13,7 @@ it.each([
   { answer: { text: 'Billed.', invoice: 'SERVICEvps12' }, told: 'Billed.', cart: '/cart/SERVICEvps12' },
   { answer: { text: 'Billed.', iids: ['7', '8'], invoice: 9 }, told: 'Billed.', cart: '/cart/7,8' },
   { answer: { text: 'Free.', iids: [], invoice: '0' }, told: 'Free.' },
-])('an action answered $answer tells "$told" and leads to $cart', async ({ answer, told, cart }) => {
+])('shows $told for the response $answer (cart: $cart)', async ({ answer, told, cart }) => {
   const { fetch } = provider
   vi.spyOn(provider, 'fetch').mockImplementation(request =>
     request.url.endsWith('/change_hostname') ? Promise.resolve(Response.json(answer)) : fetch(request),

@@ -5,39 +5,39 @@ import { failureText, gotError, isOutcomeUnknown, logFailure, type Place } from 
 import { changing, isUnderWay } from '@/core/api/newestLoad'
 import { showError, showUnsureOutcome, showSuccess, whileWaiting, type Message } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
-import { keepFocus } from '@/core/widgets/keepFocus'
 import { useIsHere } from '@/core/router/useIsHere'
+import { keepFocus } from '@/core/widgets/keepFocus'
 import { cartRoute, serviceAddress } from '../addresses'
 import { remembering } from '../order/orderUnderWay'
 import { actionReply, wordsOf, type ActionReply } from './actionReply'
 
-/** The least that a customer reads is that it was done. */
+/** Returns the provider's message, or "Success!" if there is none. */
 const replyText = (reply: ActionReply): Message =>
   wordsOf(reply) ? { markup: wordsOf(reply) } : translator.global.t('common.alerts.success')
 
-/** "Success", directly followed by them. */
+/** Returns "Success", directly followed by the provider's text. */
 export const successAndText = ({ text = '' }: ActionReply): Message => ({
   markup: translator.global.t('vps.common.success', { text }),
 })
 
-/** Tells the service's view that what it shows is outdated. */
+/** The injection key of a function that makes the service's view reload its data. */
 export const outdateServiceKey: InjectionKey<() => void> = Symbol('outdateService')
 
 export interface ActionRules {
-  /** The wait dialog's text; without one the button alone shows that the action runs. */
+  /** The text of the wait dialog. Without it, only the button shows that the action is running. */
   wait?: () => string
-  /** What the customer reads in place of the provider's own words: plain text, or `{ markup }` with some of theirs. */
+  /** Messages that replace the provider's own: plain text, or `{ markup }` if they include the provider's HTML. */
   success?: (reply: ActionReply) => Message
   failure?: (text: string) => Message
-  /** The words for a refusal that has none. */
+  /** The message for a refusal without a reason. */
   unexplained?: () => string
-  /** The box that the action waits for holds for one time, also where nobody can tell whether it was done. */
+  /** The confirmation checkbox. It's cleared when the action succeeds or its outcome is unknown. */
   confirmation?: Ref<boolean>
-  /** Runs as soon as it is done. Here a form that must not act twice is emptied. */
+  /** Runs as soon as the action succeeds. A form that must not be sent twice clears itself here. */
   onDone?: (reply: ActionReply) => void
-  /** Loads anew what the sub-screen shows of its own: when the action is done, and when nobody can tell whether it is. */
+  /** Reloads the sub-screen's own data when the action succeeds or its outcome is unknown. */
   reload?: () => Promise<void>
-  /** Where the customer sees whether it was done, when no answer came. */
+  /** Where the customer can check whether the action succeeded, if its outcome is unknown. */
   whereToLook?: Place
 }
 
@@ -47,8 +47,8 @@ interface Request {
 }
 
 /**
- * Sends an action to a service and tells its outcome; yields whether it was done. What was typed stays. An action that
- * was billed leads to the cart.
+ * Prepares an action on a service. `send` runs it, reports the outcome in a dialog and resolves with whether it
+ * succeeded. The customer's input stays in the form. A billed action opens the cart.
  */
 export function useServiceAction(
   { module, id }: { module: string; id: string | number },
@@ -71,14 +71,14 @@ export function useServiceAction(
   const isHere = useIsHere()
   const router = useRouter()
 
-  /** After leaving the page, the message names the service that it is about. */
+  /** If the customer has left the page, the dialog's title names the service. */
   const title = () => (isHere() ? undefined : `${translator.global.t(`portal.kinds.${module}`)} ${id}`)
   const titled = (message: Message) => ({
     title: title(),
     ...(typeof message === 'string' ? { text: message } : message),
   })
 
-  /** What was billed waits in the cart: another press would bill it once more. */
+  /** After a billed action, the button stays busy: another click would bill the customer again. */
   let isBilled = false
 
   function finish(reply: ActionReply) {
@@ -88,8 +88,8 @@ export function useServiceAction(
     outdateService()
     const invoices = reply.iids.length ? reply.iids : reply.invoice
     isBilled = invoices.length > 0
-    // The cart opens at once, below the dialog that tells the outcome, but not after leaving the page. The router
-    // tells of a page that can't be loaded.
+    // Open the cart right away, behind the success dialog, unless the customer has left the page. If the cart fails to
+    // load, the router reports it.
     if (isBilled && isHere()) router.push(cartRoute(invoices)).catch(() => undefined)
   }
 
@@ -101,7 +101,7 @@ export function useServiceAction(
     }
     confirmation.value = false
     outdateService()
-    // Busy until the screen shows whether it worked, so that nothing is done twice.
+    // Stay busy until the screen shows whether the action worked, so that the customer doesn't repeat it.
     await Promise.all([reload?.(), showUnsureOutcome(reason, whereToLook, title())])
   }
 
@@ -114,9 +114,10 @@ export function useServiceAction(
       method === 'get' || method === 'delete'
         ? apiClient[method](address, actionReply)
         : apiClient[method](address, body, actionReply)
-    // Some actions are sent with GET.
+    // `apiClient` doesn't treat GET requests as changes, but some actions use GET.
     const change = () => changing(ask, name)
-    // What is billed is looked for in the cart, also after a reload.
+    // An action whose result is in the cart is billed. `remembering` makes the portal warn the customer if they reload
+    // the page before the action ends.
     const request = () => (whereToLook.startsWith('cart') ? remembering(change) : change())
     return keepFocus(async () => {
       try {

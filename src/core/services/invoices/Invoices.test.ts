@@ -9,7 +9,7 @@ const rows = () => screen.getAllByRole('row').slice(1)
 const column = (position: number) =>
   rows().map(row => within(row).getAllByRole('cell')[position]?.textContent)
 
-it('lists the invoices of one service, the newest first, and finds and sorts them', async () => {
+it('lists the invoices of a service newest first, and searches and sorts them', async () => {
   await openScreen('/vps/12/invoices')
   await screen.findByText('2026-12-15')
   const dates = column(1)
@@ -32,7 +32,7 @@ it('lists the invoices of one service, the newest first, and finds and sorts the
   }
 })
 
-it('loses no invoice for what it lacks: that stands last', async () => {
+it('lists invoices with missing values, and sorts these values last', async () => {
   const invoices = {
     lost: { invoices_date: '2026-12-01', invoices_amount: '5' },
     first: { invoices_id: '7', invoices_amount: '1,250' },
@@ -48,13 +48,13 @@ it('loses no invoice for what it lacks: that stands last', async () => {
   expect(column(3)).toEqual(['5.00', '300.00', '1250.00'])
 })
 
-it.each([[[]], [{ invoices: [] }], [{ invoices: null }]])('calls %j no invoices', async none => {
+it.each([[[]], [{ invoices: [] }], [{ invoices: null }]])('shows an empty list for %j', async none => {
   changeAnswer('/invoices', () => none)
   await openScreen('/vps/12/invoices')
   await screen.findByText('No data available')
 })
 
-it("opens an invoice's details, which lead to its payment", async () => {
+it("expands an invoice's details, with its payment link and PDF", async () => {
   tellProvider('texts', '/invoices')
   await openScreen('/vps/12/invoices')
   await userEvent.click(await screen.findByText('2026-12-15'))
@@ -68,7 +68,7 @@ it("opens an invoice's details, which lead to its payment", async () => {
   expect(screen.queryByRole('link', { name: 'Pay Now' })).toBeNull()
 })
 
-it('says that the invoices could not be loaded', async () => {
+it('shows an error and a retry button when the invoices fail to load', async () => {
   tellProvider('fail', '/invoices')
   await openScreen('/vps/12/invoices')
   await screen.findByRole('alert')

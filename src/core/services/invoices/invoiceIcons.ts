@@ -14,7 +14,7 @@ const line = (path: string) =>
 
 const other = letters('#6c757d', '$')
 
-/** By the provider's number of the method that an invoice was paid with. */
+/** Icons by the provider's id of the payment method. */
 const paymentTypes: Record<string, string | undefined> = {
   1: letters('#1c4fa0', 'PP'),
   2: image('#0b7285', line('M14 38h68M24 62h18')),

@@ -1,4 +1,4 @@
 import { readAs, readBy } from '@/core/api/readAs'
 
-/** The invoices that an answer names, if any; some ids begin with letters, and 0 stands for none. */
+/** Reads the invoice ids in a response. Some begin with letters, such as `SERVICEvps12`; 0 means no invoice. */
 export const invoiceIds = readBy(ids => readAs([''], ids).filter(id => /^\w*\d$/.test(id) && id !== '0'))

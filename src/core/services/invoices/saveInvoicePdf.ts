@@ -4,7 +4,7 @@ import { showFailure, whileWaiting } from '@/core/dialogs/dialogs'
 import { downloadFile } from '@/core/widgets/downloadFile'
 import { panelLink } from '../panelLink'
 
-/** Opens a file beside the portal, or in its place where the browser opens no tab so long after a press. */
+/** Opens a file in a new tab, or in this tab if the browser blocks the new one because the click was too long ago. */
 function openFile(address: string) {
   const tab = window.open(address)
   if (tab) tab.opener = null
@@ -12,8 +12,8 @@ function openFile(address: string) {
 }
 
 /**
- * Its address opens the customer's session. As a link, it would stay in the browser's history and be handed on; that is for
- * an API on another host that allows nothing else.
+ * Fetches a PDF and saves it. The URL contains the session id, which a link would leave in the browser's history and in
+ * copied URLs. The URL is opened directly only if it's on another host that doesn't let scripts read the file.
  */
 async function savePdf(name: string, fields: Record<string, string>) {
   const address = panelLink('pdf.php', fields)
@@ -30,9 +30,7 @@ async function savePdf(name: string, fields: Record<string, string>) {
   }
 }
 
-/** Saves one invoice as a PDF. */
 export const saveInvoicePdf = (module: string, id: string | number) =>
   savePdf(`invoice-${id}.pdf`, { choice: 'view_invoice', module, id: String(id) })
 
-/** Saves the list of all the account's invoices as a PDF. */
 export const saveInvoiceListPdf = () => savePdf('invoices.pdf', { choice: 'view_invoices' })

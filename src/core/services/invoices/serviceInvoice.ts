@@ -1,14 +1,14 @@
 import { maybe, readAs, readBy, type Read } from '@/core/api/readAs'
 
-/** Any text, number or yes but none at all and 0. */
+/** Any value means "paid", except an empty one and 0. */
 const isPaid = readBy(value => Boolean(value) && value !== '0')
 
-/** An amount as the list shows it, where it can also be searched for. */
+/** Reads an amount as the text in the list, such as "5.00", so that the search finds it. */
 const amount = readBy<string | undefined>(
   value => readAs(maybe(0), value)?.toFixed(2) ?? readAs(maybe(''), value),
 )
 
-/** An invoice of the service, as the provider lists it. What is missing sorts last. */
+/** An invoice in the list of a service. Missing values are `undefined`, which sorts last. */
 export const serviceInvoice = {
   invoices_id: maybe(0),
   invoices_date: maybe(''),

@@ -1,22 +1,22 @@
 import { maybe, readBy, type Read } from '@/core/api/readAs'
 
-/** An unpaid invoice, as far as sums go. */
+/** The fields of an unpaid invoice that are needed to add up invoices. */
 export const unpaidInvoice = {
   invoices_amount: maybe(0),
-  /** Whether it buys prepaid funds: the provider names the field only there. */
+  /** Whether the invoice buys prepaid funds. Only such invoices have this field. */
   prepay_invoice: readBy(value => value !== undefined && value !== null),
 }
 type UnpaidInvoice = Read<typeof unpaidInvoice>
 type KnownInvoice = UnpaidInvoice & { invoices_amount: number }
 
-/** Only what has an amount is summed up: a missing one is no 0. */
+/** Whether an invoice can be added up. A missing amount is unknown, not 0. */
 export const hasAmount = <Invoice extends UnpaidInvoice>(
   invoice: Invoice,
 ): invoice is Invoice & KnownInvoice => invoice.invoices_amount !== undefined
 
 /**
- * What invoices cost. Prepaid funds don't lower it: most pay for one kind of service alone, or only when they are asked
- * to, and what they left open would stay unpaid.
+ * Returns the total of some invoices. Prepaid funds aren't deducted: most of them pay for only one kind of service, or
+ * only on request, and any amount that they don't cover would stay unpaid.
  */
 export const sumsOf = (invoices: KnownInvoice[]) => ({
   count: invoices.length,
@@ -26,6 +26,6 @@ export const sumsOf = (invoices: KnownInvoice[]) => ({
 
 export type Sums = ReturnType<typeof sumsOf>
 
-/** Writes amounts in the currency of a cart, and a dash for one that isn't known. */
+/** Returns a function that formats amounts in a currency, and an unknown amount as a dash. */
 export const moneyWith = (currencySymbol: string) => (amount?: number) =>
   amount === undefined ? '–' : currencySymbol + amount.toFixed(2)

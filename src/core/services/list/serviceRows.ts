@@ -1,6 +1,6 @@
 import { amountOf, isAmount } from '@/core/widgets/amountOf'
 
-/** A service as a list shows it; its fields carry the prefix of its module. */
+/** A service in a list. Its field names depend on the module, such as `vps_hostname`. */
 export type ServiceRow = object
 
 export type StatusTab = 'active' | 'pending' | 'expired' | 'all'
@@ -10,7 +10,7 @@ export interface Sorting {
   direction: 'asc' | 'desc'
 }
 
-/** Where a service stands, in the provider's words; it may have others. */
+/** The known values of a service's status. The provider may send others. */
 export type ServiceStatus = 'active' | 'pending' | 'pending-setup' | 'pend-approval' | 'expired' | 'canceled'
 
 const statuses: Record<Exclude<StatusTab, 'all'>, ServiceStatus[]> = {
@@ -19,14 +19,14 @@ const statuses: Record<Exclude<StatusTab, 'all'>, ServiceStatus[]> = {
   expired: ['expired', 'canceled'],
 }
 
-/** A field of a row, by a name that a list's columns hold. */
+/** Returns the value of a field whose name is known only at run time, such as that of a list column. */
 export const valueOf = (row: ServiceRow, field: string): unknown => (row as Record<string, unknown>)[field]
 
 const isAbsent = (value: unknown) => value === null || value === undefined || value === ''
 
 export const asText = (value: unknown) => (isAbsent(value) ? '' : String(value as string | number))
 
-// One for all comparisons: a new one for each pair makes thousands of rows slow.
+// Create the collator only once: a new one for each comparison makes sorting thousands of rows slow.
 const { compare } = new Intl.Collator()
 
 function compareValues(a: unknown, b: unknown, areAmounts: boolean) {
@@ -46,7 +46,7 @@ export function sortRows<Row extends ServiceRow>(rows: Row[], { key, direction }
   return [...rows].sort((a, b) => sign * compareValues(valueOf(a, key), valueOf(b, key), areAmounts))
 }
 
-/** A column that sorts already turns its direction; any other begins ascending. */
+/** Returns the sorting after a click on a column. The sorted column is reversed, any other one starts ascending. */
 export const nextSorting = ({ key, direction }: Sorting, clicked: string): Sorting => ({
   key: clicked,
   direction: key === clicked && direction === 'asc' ? 'desc' : 'asc',

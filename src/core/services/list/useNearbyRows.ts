@@ -1,12 +1,12 @@
 import { measureElement, useWindowVirtualizer } from '@tanstack/vue-virtual'
 import { computed, getCurrentInstance, onScopeDispose, ref, type Ref } from 'vue'
 
-/** So many rows are drawn whole; of a longer table only those near the window. */
+/** Tables with up to this many rows are rendered completely. Longer ones are virtualized. */
 const drawnWhole = 300
 
 /**
- * The rows of a long table that are worth drawing, and the room that the others take above and below them. Each `tr`
- * has its position as `data-index` and is measured: `:ref="drawn.measure" :data-index="drawn.first + position"`.
+ * Virtualizes a long table: returns the rows near the viewport, and the height of the rows that are left out above and
+ * below. Each `tr` needs its index and is measured: `:ref="drawn.measure" :data-index="drawn.first + position"`.
  */
 export function useNearbyRows<Row>(
   rows: Readonly<Ref<Row[]>>,
@@ -17,10 +17,10 @@ export function useNearbyRows<Row>(
   const component = getCurrentInstance()
   const setPrinting = ({ type }: Event) => {
     isPrinting.value = type === 'beforeprint'
-    // At once: the browser takes its picture when this has run.
+    // Render synchronously: the browser captures the page as soon as the event handlers have run.
     component?.update()
   }
-  // Before others look at what will be printed.
+  // Run before other listeners, which may read the rows that will be printed.
   const early = { capture: true }
   addEventListener('beforeprint', setPrinting, early)
   addEventListener('afterprint', setPrinting, early)
@@ -30,8 +30,8 @@ export function useNearbyRows<Row>(
   })
 
   const isWhole = computed(() => rows.value.length <= drawnWhole || isPrinting.value)
-  // A row counts as high as the first one that was drawn. With a worse guess the rows jump in Safari, which holds none in its
-  // place, and a scroll to the end stops on the way.
+  // The height of the first measured row is the estimate for all others. With a worse estimate, rows jump in Safari,
+  // which has no scroll anchoring, and scrolling to the end stops halfway.
   let usualHeight = 0
   const virtualizer = useWindowVirtualizer(
     computed(() => ({
@@ -47,7 +47,7 @@ export function useNearbyRows<Row>(
     })),
   )
 
-  // What little is left, most browsers correct themselves; a correction from here would stop a smooth scroll.
+  // Most browsers correct the small remaining error themselves. Correcting it here would stop a smooth scroll.
   virtualizer.value.shouldAdjustScrollPositionOnItemSizeChange = () => false
   const measure = (row: unknown) => virtualizer.value.measureElement(row as Element | null)
 

@@ -1,4 +1,4 @@
 import { maybe, readAs, readBy } from '@/core/api/readAs'
 
-/** The coupon that an order is validated with. The provider may write none as 0. */
+/** Reads the coupon of a validated order. The provider may send 0 for no coupon. */
 export const couponCode = maybe(readBy(value => readAs('', value || '').replace(/^0$/, '')))

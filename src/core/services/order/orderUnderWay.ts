@@ -3,16 +3,16 @@ import { showWarning } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
 import { tabStorage } from '@/core/stores/browserStorage'
 
-/** Where a tab remembers that an order is being placed: a reload doesn't stop it. */
+/** The `tabStorage` key that marks an order in progress. A reload doesn't cancel the order at the provider. */
 const key = 'order'
 
-/** Whether an order is being placed, wherever the customer has gone meanwhile: another one waits for its end. */
+/** Whether an order is in progress, even if the customer has left its page. Other orders are blocked until it ends. */
 export const isOrderUnderWay = () => isUnderWay(key)
 
-/** How many orders and upgrades this page has sent and not heard of. */
+/** The number of orders and upgrades that are waiting for a response. */
 let sent = 0
 
-/** Leaves a word in the tab until something that is billed has been answered. */
+/** Sets a mark in `tabStorage` while a billed request is running, so that a reload during it can be detected. */
 export async function remembering<Answer>(order: () => Promise<Answer>): Promise<Answer> {
   sent++
   tabStorage.setItem(key, 'sent')
@@ -24,9 +24,10 @@ export async function remembering<Answer>(order: () => Promise<Answer>): Promise
   }
 }
 
+/** Places an order, unless another one is in progress. A reload in the meantime leads to a warning. */
 export const placeInSight = <Answer>(place: () => Promise<Answer>) => remembering(() => changing(place, key))
 
-/** After a reload nobody hears what became of an order, and it may have been placed. */
+/** Warns the customer if a reload has interrupted an order: its response is lost, but it may have been placed. */
 export function tellInterruptedOrder() {
   if (sent || !tabStorage.getItem(key)) return
   tabStorage.removeItem(key)

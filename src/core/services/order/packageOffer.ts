@@ -1,20 +1,20 @@
 import { maybe, must, type Read } from '@/core/api/readAs'
 import { couponCode } from './couponCode'
 
-/** What a module offers whose order is a package and a coupon. */
+/** The offer of a module whose orders consist of a package and a coupon. */
 export const packageOffer = {
   currencySymbol: '',
   serviceTypes: must([{ services_id: must(0), services_name: '', services_cost: maybe(0) }]),
 }
 export type PackageOffer = Read<typeof packageOffer>
 
-/** The provider's figures of a validated order; modules name them differently. */
+/** The provider's response to a validated order. Any of the prices may be missing. */
 export const validatedPackage = {
   serviceType: maybe(0),
   coupon: couponCode,
   packageCost: maybe(0),
   totalCost: maybe(0),
-  /** What every further invoice will cost. */
+  /** The price of every further invoice. */
   repeatServiceCost: maybe(0),
 }
 export type ValidatedPackage = Read<typeof validatedPackage>

@@ -3,7 +3,7 @@ import { panelAddress } from '@/core/api/addresses'
 import { fetchInTime } from '@/core/api/fetchInTime'
 import { maybe, readAs, readBy, type Read } from '@/core/api/readAs'
 
-/** What the panel tells of a coupon; only one that applies has a field of this name. */
+/** The panel's response about a coupon. `applies` is present only if the coupon is valid, whatever its value. */
 export const couponInfo = {
   applies: readBy(value => value !== undefined),
   onetime: 1,
@@ -15,12 +15,12 @@ export type CouponInfo = Read<typeof couponInfo>
 const queryOf = (module: string, coupon: string) =>
   `?module=${encodeURIComponent(module)}&coupon=${encodeURIComponent(coupon)}`
 
-/** Asks the panel about a coupon as it is typed. The order is validated by the provider whatever this shows. */
+/** Looks up a coupon while the customer types it. This is only a preview: the provider validates the order itself. */
 export function useCoupon(module: string, coupon: () => string) {
   const answered = ref<{ code: string; info: CouponInfo }>()
-  /** What was answered for one coupon says nothing of the next. */
+  /** Undefined if the last response was for another coupon. */
   const info = computed(() => (answered.value?.code === coupon() ? answered.value.info : undefined))
-  /** The panel draws the coupon's state as an image. */
+  /** The URL of an image from the panel that shows whether the coupon is valid. */
   const image = ref('')
 
   async function load(code: string) {
@@ -38,7 +38,7 @@ export function useCoupon(module: string, coupon: () => string) {
     image.value = panelAddress('validate_coupon.php') + queryOf(module, code)
     void load(code)
   }
-  // The panel is asked about the whole code, and not about each letter.
+  // Debounce the lookup, so that the panel gets the whole code and not every keystroke.
   watch(coupon, (code, _, onCleanup) => {
     const timer = setTimeout(check, 400, code)
     onCleanup(() => clearTimeout(timer))

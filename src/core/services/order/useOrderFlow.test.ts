@@ -4,7 +4,7 @@ import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
 import { changeAnswer, sent, tellProvider } from '#tests/provider'
 
-/** Goes as far as the confirmation of an order. */
+/** Opens an order, continues to its confirmation and accepts the terms. */
 async function confirmOrder() {
   const router = await openScreen('/mail/order')
   await press('Continue')
@@ -12,7 +12,7 @@ async function confirmOrder() {
   return router
 }
 
-it('stays in its form where the provider does not say yes', async () => {
+it('keeps the order form when the validation does not accept the order', async () => {
   changeAnswer('/mail/order', answer => ({ ...answer, continue: undefined }))
   await openScreen('/mail/order')
   await press('Continue')
@@ -23,10 +23,10 @@ it('stays in its form where the provider does not say yes', async () => {
 
 it.each<[string, unknown, string]>([
   ['one invoice in place of a list', { iids: 'SERVICEmail5' }, '/cart/SERVICEmail5'],
-  ['an invoice alone', 20605, '/cart/20605'],
-  ['real invoices beside others', { iids: [7], real_iids: [20605] }, '/cart/20605'],
-  ['a yes without an invoice', { success: 1, iids: [0] }, '/cart'],
-])('leads to the cart after %s', async (_, answered, path) => {
+  ['only an invoice id', 20605, '/cart/20605'],
+  ['both `iids` and `real_iids`', { iids: [7], real_iids: [20605] }, '/cart/20605'],
+  ['a success but no invoice', { success: 1, iids: [0] }, '/cart'],
+])('opens the cart after a response with %s', async (_, answered, path) => {
   const router = await confirmOrder()
   changeAnswer('/mail/order', () => answered)
   await press('Place Order')
@@ -34,7 +34,7 @@ it.each<[string, unknown, string]>([
   expect(screen.queryByRole('dialog')).toBeNull()
 })
 
-it('shows words that are neither a yes nor a no as they are, with a way to the cart', async () => {
+it('shows a response that neither accepts nor refuses the order, with a link to the cart', async () => {
   const router = await confirmOrder()
   changeAnswer('/mail/order', () => ({ text: 'We will look at your order.' }))
   await press('Place Order')
@@ -52,9 +52,9 @@ it('shows words that are neither a yes nor a no as they are, with a way to the c
 })
 
 it.each([
-  ['another order', '/backups/order'],
-  ['the same one, anew', '/mail/order'],
-])('tells of an order that was left for %s, and takes none until it is placed', async (_, path) => {
+  ['another order form', '/backups/order'],
+  ['the same order form again', '/mail/order'],
+])('reports an order that finishes after opening %s, and blocks new orders until then', async (_, path) => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   const router = await confirmOrder()
   tellProvider('slow', '/mail/order')
@@ -70,7 +70,7 @@ it.each([
   expect(sent('POST /mail/order')).toHaveLength(1)
 })
 
-it('does not take the customer to the cart who is on his way to another page', async () => {
+it('does not open the cart when the customer is navigating to another page', async () => {
   const router = await confirmOrder()
   let arrive: (() => void) | undefined
   const stop = router.beforeResolve(() => new Promise<void>(resolve => (arrive = resolve)))
@@ -84,7 +84,7 @@ it('does not take the customer to the cart who is on his way to another page', a
   expect(router.currentRoute.value.path).toBe('/tickets')
 })
 
-it('says that an order is placed whose cart can not be loaded', async () => {
+it('reports a placed order in a dialog when the cart fails to load', async () => {
   const router = await confirmOrder()
   const stop = router.beforeResolve(() => Promise.reject(new Error('The page is gone')))
   await press('Place Order')
@@ -92,8 +92,8 @@ it('says that an order is placed whose cart can not be loaded', async () => {
   stop()
 })
 
-it('tells after a reload that an order may have been placed', async () => {
-  // So a page that was left in the middle of it leaves the tab.
+it('warns after a reload that the interrupted order may have been placed', async () => {
+  // This mark remains when a page is reloaded while it places an order.
   sessionStorage.setItem('order', 'sent')
   await openScreen('/')
   await screen.findByText(/^You left the page while your order was being placed/)

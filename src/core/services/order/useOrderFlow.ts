@@ -13,63 +13,63 @@ import {
   whileWaiting,
 } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
+import { useIsHere } from '@/core/router/useIsHere'
 import { outdateSearchIndex } from '@/core/shell/searchIndex'
 import { focusHeading } from '@/core/widgets/focusHeading'
 import { keepFocus } from '@/core/widgets/keepFocus'
-import { useIsHere } from '@/core/router/useIsHere'
 import { cartRoute, serviceAddress } from '../addresses'
 import { invoiceIds } from '../invoices/invoiceIds'
 import { isOrderUnderWay, placeInSight } from './orderUnderWay'
 import './order.css'
 
-/** A module's order, with the names that its fields have there. */
+/** An order with the module's own field names. */
 export type OrderRequest = object
 
 const placement = { iids: invoiceIds, real_iids: invoiceIds, service_id: 0, success: false, continue: false }
 
-/** What a placed order answers; some name just its invoice. */
+/** Reads the response to a placed order, which may be just an invoice id. */
 const orderResult = readBy(answer => {
   const { iids, real_iids, service_id, ...verdict } = readAs(
     placement,
     isRecord(answer) ? answer : { iids: answer },
   )
-  // Where there are both, the real ones are those to pay.
+  // If the response has both, the customer pays the invoices in `real_iids`.
   const invoices = real_iids.length ? real_iids : iids
   const isPlaced = invoices.length > 0 || service_id > 0 || verdict.success || verdict.continue
   return { invoices, service_id, isPlaced, words: failureText(answer, '') }
 })
 type OrderResult = Read<typeof orderResult>
 
-/** A validation may answer anything, and nothing too. */
+/** The response to a validation can be anything, even empty. */
 const anyAnswer = readBy((answer): { answer: unknown } => ({ answer }))
 
 interface OrderRules<Example extends object> {
   module: string
-  /** Where the order is sent, when that is not the module's own `order`. */
+  /** The URL to send the order to, if it isn't the module's own `order`. */
   address?: () => string
-  /** The order as the form stands now; the validation and the placement both send it. */
+  /** Returns the order as currently entered, for the validation and for the placement. */
   order: (validateOnly: boolean) => OrderRequest
   validateWith?: 'put' | 'patch'
-  /** The wait dialog's text during the validation; without one no dialog opens. */
+  /** The text of the wait dialog during the validation. Without it, no dialog opens. */
   validationText?: string
   placementText?: string
-  /** The validation has to say yes; elsewhere all but a no confirms the order. */
+  /** The validation must return a positive `continue`. By default, any response but a refusal accepts the order. */
   needsYes?: boolean
-  /** All but a no says that the order is placed, too; elsewhere that takes an invoice or a yes. */
+  /** Any response but a refusal means a placed order. By default, it must name an invoice or a service, or say yes. */
   isPlacedByAny?: boolean
-  /** What a validated order answers (see `readAs`). */
+  /** An example of the response to a validation (see `readAs`). */
   example?: Example
-  /** Takes over the order as the provider confirms it. */
+  /** Receives the order as the provider has confirmed it. */
   onValidated?: (result: Read<Example>) => void
-  /** Where a placed order leads. */
+  /** Returns the route to open after the order is placed. */
   next?: (order: OrderResult) => string
-  /** What a refusal is told in. */
+  /** Returns the error message for the reasons of a refusal. */
   failure?: (reasons: string) => string
-  /** Here a form marks the inputs that a refusal names, and takes over the fields that its validation brought back. */
+  /** Lets the form mark the inputs that a refusal names, and adopt fields that the validation has returned. */
   onRefused?: (refusal: unknown, fields: Partial<Read<Example>>) => void
 }
 
-/** A form, a confirmation, and the cart: the road of an order. */
+/** Leads the customer through an order: from the form to the confirmation, and then to the cart. */
 export function useOrderFlow<Example extends object>({
   module,
   address = () => serviceAddress(module, 'order'),
@@ -92,7 +92,7 @@ export function useOrderFlow<Example extends object>({
 
   const isHere = useIsHere()
 
-  // A new step begins at its top, wherever the last one was left.
+  // Start each step at the top of the page, even if the customer had scrolled down in the previous one.
   watch(step, async () => {
     await nextTick()
     window.scrollTo(0, 0)
@@ -102,21 +102,22 @@ export function useOrderFlow<Example extends object>({
   const ask = <Answer>(request: () => Promise<Answer>, text?: string) =>
     text === undefined ? request() : whileWaiting(request, text)
 
-  /** A refusal that says nothing still needs a word. */
+  /** Shows the reasons of a refusal, or a general message if it has none. */
   function tellRefusal(refusal: unknown, fields: Partial<Read<Example>> = {}) {
     onRefused?.(refusal, fields)
     return showError(failure(failureText(refusal, translator.global.t('portal.failures.orderRefused'))))
   }
 
-  /** After leaving the form the order is dropped, and its refusal is no news. */
+  /** Reports a failed validation, unless the customer has left the form and so given up the order. */
   async function tellInvalid(reason: unknown) {
     if (!isHere()) return
-    // Nothing was ordered yet: also what a server's own error says is put right in the form.
+    // Nothing has been ordered yet. So a server error with a message counts as a refusal, and the customer can correct
+    // the form.
     const isSilent = isOutcomeUnknown(reason) && !ownWords(reason)
     await (isSilent ? showFailure(reason) : tellRefusal(reason, readParts(example, reason)))
   }
 
-  /** Words alone are neither a yes nor a no: the customer reads them as they are, and may look at his cart. */
+  /** Handles a response that neither accepts nor refuses the order: shows its text, and a button to the cart. */
   async function tellUnclear({ words }: OrderResult) {
     isSending.value = false
     if (!words) return showUnsureOutcome(null, 'cartAndServices')
@@ -149,7 +150,7 @@ export function useOrderFlow<Example extends object>({
     }
   }
 
-  /** A placed order always leaves the screen, and its button stays busy until then, so that nobody orders twice. */
+  /** Places the order. The button stays busy until the next page opens, so that the customer can't order twice. */
   async function place() {
     if (isBusy.value) return
     isSending.value = true
@@ -158,7 +159,7 @@ export function useOrderFlow<Example extends object>({
       const placed = await placeInSight(() => ask(request, placementText))
       outdateSearchIndex()
       if (!placed.isPlaced && !isPlacedByAny) await tellUnclear(placed)
-      // After leaving the page, or where the cart can't be loaded, a message tells it.
+      // Show a dialog if the customer has left the page or the next one fails to open.
       else if (!isHere() || (await router.push(next(placed)).catch(() => true)))
         await showSuccess(translator.global.t('portal.order.placed'))
     } catch (reason) {

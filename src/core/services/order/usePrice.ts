@@ -1,6 +1,6 @@
 import { useI18n } from 'vue-i18n'
 
-/** A price in words. One that the provider leaves out is told, and what has none can't be ordered. */
+/** Returns a function that formats a price, or says that it's missing. Without a price, an order can't be placed. */
 export function usePrice() {
   const { t } = useI18n()
   return (symbol: string, price?: number) =>

@@ -1,16 +1,16 @@
-/** The address whose button was just pressed. It lives for one navigation and survives no reload. */
+/** The route whose link or button was just clicked. It's valid for one navigation, and a reload clears it. */
 let pressed = ''
 
 export function rememberAction(address: string) {
   pressed = address
 }
 
-/** Remembers a plain press; with a key held down the browser opens the link elsewhere. */
+/** Remembers a plain click. With a modifier key, the browser opens the link in another tab or window. */
 export function rememberPress(address: string, { ctrlKey, metaKey, shiftKey, altKey }: MouseEvent) {
   if (!(ctrlKey || metaKey || shiftKey || altKey)) rememberAction(address)
 }
 
-/** Whether an address was reached by pressing its link, and not by reload, history or a foreign page. */
+/** Whether a route was opened by a click on its link, and not by a reload, the history or another site. */
 export function wasPressed(address: string) {
   const isPressed = pressed === address
   pressed = ''

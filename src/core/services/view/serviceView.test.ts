@@ -8,7 +8,7 @@ import { changeAnswer, provider, requests, tellProvider } from '#tests/provider'
 const asked = (part: string) =>
   requests.map(({ address }) => address).filter(address => address.includes(part))
 
-/** Holds answers back; the returned function lets them arrive. */
+/** Holds back the responses of matching URLs. The returned function delivers them. */
 function holdAnswer(part: string) {
   const { fetch } = provider
   const held: (() => void)[] = []
@@ -24,8 +24,8 @@ function holdAnswer(part: string) {
   }
 }
 
-describe('a question about a service', () => {
-  it('closes when its page is left, and neither acts nor leads anywhere', async () => {
+describe('the confirmation of an action', () => {
+  it('closes when the customer leaves the page, and neither runs the action nor navigates', async () => {
     const router = await openScreen('/vps/12/stop')
     await screen.findByText('web1.sample.example: Stop')
     await router.push('/vps/15')
@@ -35,7 +35,7 @@ describe('a question about a service', () => {
     expect(asked('stop')).toEqual([])
   })
 
-  it('leads back to the service when it is answered with no', async () => {
+  it('returns to the service when the customer cancels', async () => {
     const router = await openScreen('/vps/12/stop')
     await press('Cancel')
     await waitFor(() => expect(router.currentRoute.value.path).toBe('/vps/12'))
@@ -43,20 +43,20 @@ describe('a question about a service', () => {
   })
 })
 
-it('a sub-screen is called what the page says, and leads back to its service', async () => {
+it('gives a sub-screen the same title as its page, and a link back to the service', async () => {
   await openScreen('/vps/12/reverse_dns')
   await screen.findByRole('heading', { level: 1, name: /: Reverse DNS$/ })
   await screen.findByRole('heading', { level: 2, name: 'Reverse DNS' })
   expect(screen.getByRole('link', { name: 'Back' }).getAttribute('href')).toBe('/vps/12')
 })
 
-it('a link that stands for nothing here says so, and leads back', async () => {
+it('shows an error for an unknown link, with a link back to the service', async () => {
   await openScreen('/floating_ips/12031/report')
   await screen.findByText('There is no page at this address.')
   expect(screen.getByRole('link', { name: 'Back' }).getAttribute('href')).toBe('/floating_ips/12031')
 })
 
-it('what is typed for a known service stays when looking it up once more fails', async () => {
+it('keeps the input in a form when reloading the service fails', async () => {
   const router = await openScreen('/vps/12')
   await screen.findByText('running')
   await router.push('/vps')
@@ -67,7 +67,7 @@ it('what is typed for a known service stays when looking it up once more fails',
   await arrive()
   await screen.findByRole('button', { name: 'Try again' })
   expect(screen.getByLabelText('New Hostname')).toHaveProperty('value', 'new.example')
-  // What is done to it shows how it is now, too.
+  // A successful action reloads the service, which also removes the error.
   vi.mocked(provider.fetch).mockRestore()
   tellProvider('normal')
   await press('Update Hostname')
@@ -77,14 +77,14 @@ it('what is typed for a known service stays when looking it up once more fails',
   expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull()
 })
 
-it('a late failure does not take the place of the service that was opened next', async () => {
+it('ignores a late failure to load a service after another one has been opened', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   tellProvider('silent', '/vps/12')
   const router = await openScreen('/vps/12')
   await screen.findByRole('heading', { name: 'View VPS 12' })
   await router.push('/vps/15')
   await screen.findByRole('link', { name: 'Stop' })
-  // The silence about the first one ends like a lost connection.
+  // The request for the first service times out.
   await vi.advanceTimersByTimeAsync(2 * 60 * 1000)
   vi.useRealTimers()
   expect(screen.queryByRole('alert')).toBeNull()
@@ -95,7 +95,7 @@ it.each([
   { list: undefined, text: 'db1.sample.example' },
   { list: { success: false, text: 'The list is locked.' }, text: 'The list is locked.' },
 ])(
-  'a service that comes late does not wipe "$text" off the list opened meanwhile',
+  'keeps $text on the list page when the response for a single service arrives late',
   async ({ list, text }) => {
     changeAnswer('/vps', answer => (list && Array.isArray(answer) ? list : answer))
     const arrive = holdAnswer('/vps/12')
@@ -107,7 +107,7 @@ it.each([
   },
 )
 
-it('what the server has said of an action stands, also when an earlier look at it ends later', async () => {
+it('keeps the response to an action on the page when an earlier request for the service ends later', async () => {
   const router = await openScreen('/vps/12')
   await screen.findByRole('link', { name: 'Stop' })
   await router.push('/home')
@@ -120,7 +120,7 @@ it('what the server has said of an action stands, also when an earlier look at i
   screen.getByText(/stopping/)
 })
 
-it('an action that ends when the customer is back at the service shows in its state', async () => {
+it('updates the service when an action ends after the customer has returned to it', async () => {
   const router = await openScreen('/vps/12')
   const arrive = holdAnswer('/vps/12/stop')
   await userEvent.click(await screen.findByRole('link', { name: 'Stop' }))
@@ -135,7 +135,7 @@ it('an action that ends when the customer is back at the service shows in its st
 it.each([
   ['/vps/12', 'stop'],
   ['/mail/11003', 'reset_password'],
-])('whoever leaves %s while it does "%s" and asks again has it done once', async (service, action) => {
+])('on %s, runs "%s" only once when the customer leaves and starts it again', async (service, action) => {
   tellProvider('refuse', `/${action}`)
   const arrive = holdAnswer(`/${action}`)
   const router = await openScreen(`${service}/${action}`)
@@ -151,7 +151,7 @@ it.each([
   expect(screen.queryByText(/could not answer/)).toBeNull()
 })
 
-describe('a list that was opened while an action runs', () => {
+describe('a list that is opened while an action is running', () => {
   const stopAndLeave = async () => {
     const router = await openScreen('/vps/12')
     changeAnswer('/vps/12/stop', () => ({ success: false, text: 'The server is locked.' }))
@@ -161,7 +161,7 @@ describe('a list that was opened while an action runs', () => {
     return { router, arrive }
   }
 
-  it('does not take its refusal for its own', async () => {
+  it('does not show the refusal of the action as its own error', async () => {
     const { router, arrive } = await stopAndLeave()
     await router.push('/vps')
     await screen.findByText('db1.sample.example')
@@ -171,7 +171,7 @@ describe('a list that was opened while an action runs', () => {
     expect(screen.queryByText('The server is locked.')).toBeNull()
   })
 
-  it('goes on loading when that ends', async () => {
+  it('keeps loading when the action ends', async () => {
     const { router, arrive } = await stopAndLeave()
     tellProvider('silent')
     await router.push('/vps')
@@ -181,7 +181,7 @@ describe('a list that was opened while an action runs', () => {
   })
 })
 
-it('an action that ends without a word leads back to the service', async () => {
+it('returns to the service after an action without a message', async () => {
   changeAnswer('/vps/12/stop', () => ({ success: 1 }))
   const router = await openScreen('/vps/12')
   await userEvent.click(await screen.findByRole('link', { name: 'Stop' }))
@@ -191,7 +191,7 @@ it('an action that ends without a word leads back to the service', async () => {
 })
 
 it.each([{ message: 'It is <b>stopping</b>.' }, { text: '', message: 'It is stopping.' }, 'It is stopping.'])(
-  'an action that the server queues with %j is told in these words',
+  'shows the message of a queued action from the response %j',
   async answer => {
     changeAnswer('/vps/12/stop', () => answer)
     await openScreen('/vps/12')
@@ -204,7 +204,7 @@ it.each([{ message: 'It is <b>stopping</b>.' }, { text: '', message: 'It is stop
 it.each([
   { action: 'stop', title: 'VPS 12: Stop', told: 'Your server is stopping.' },
   { action: 'reset_password', title: 'VPS 12', told: 'The new password has been sent to you.' },
-])('what $action did is told with its server where another one is shown', async ({ action, title, told }) => {
+])('names the server in the result of $action when another is open', async ({ action, title, told }) => {
   const router = await openScreen('/vps/12')
   const arrive = holdAnswer(`/vps/12/${action}`)
   await userEvent.click(
@@ -222,9 +222,9 @@ it.each([
 })
 
 it.each([
-  ['may have been sent sends the customer to his inbox', 'lost', /Please look at your inbox before/],
-  ['the panel answers with its sign-in page was not sent', 'signIn', /Please sign in again/],
-] as const)('an e-mail that %s', async (_, behaviour, told) => {
+  ['the inbox if an e-mail may have been sent', 'lost', /Please look at your inbox before/],
+  ['the sign-in if the panel answers with its sign-in page', 'signIn', /Please sign in again/],
+] as const)('refers the customer to %s', async (_, behaviour, told) => {
   await openScreen('/vps/12/welcome_email')
   tellProvider(behaviour, '/welcome_email')
   await press('Yes')
@@ -249,7 +249,7 @@ describe('after a cancellation', () => {
     return router
   }
 
-  it('the service itself is shown, and no form that cancels it again', async () => {
+  it('opens the service, without the form that would cancel it again', async () => {
     const router = await cancelServer()
     await press('OK')
     expect(router.currentRoute.value.path).toBe('/qs/61')
@@ -257,7 +257,7 @@ describe('after a cancellation', () => {
     expect(asked('cancel')).toEqual(['/qs/61/cancel?comment=No%20need%20%26%20no%20money'])
   })
 
-  it('whoever has gone elsewhere meanwhile stays there', async () => {
+  it('does not navigate when the customer has left the page', async () => {
     const arrive = holdAnswer('/cancel?comment=No%20need%20%26%20no%20money')
     const router = await cancelServer()
     await router.push('/tickets')

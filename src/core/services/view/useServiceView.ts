@@ -15,21 +15,21 @@ import Invoices from '../invoices/Invoices.vue'
 import { serviceModules } from '../modules'
 import { wasPressed } from './pressedLink'
 
-/** A sub-screen, and what it needs beside the service's `id` and `module`. */
+/** A sub-screen. It receives the service's `id` and `module`, and its own `props`. */
 export interface ServiceScreen {
   view: Component
-  /** Names it in heading and breadcrumbs; without one the provider's label of its link does. */
+  /** The name in the heading and breadcrumbs. Defaults to the provider's label of the link. */
   title?: () => string
   props?: () => object
 }
 
-/** What a module calls a service where that is not its kind and id. */
+/** How a module names a service, if not by its kind and id. */
 interface ServiceNames {
-  /** The page's heading, the title where that is another text, and the breadcrumb. */
+  /** The page's heading. The document's title and the breadcrumb default to it. */
   heading: string
   title?: string
   crumb?: string
-  /** What the headings of its sub-screens begin with. */
+  /** The service's name in the headings of its sub-screens. */
   name?: string
 }
 
@@ -37,17 +37,17 @@ interface ViewRules {
   module: string
   store: ServiceModuleStore
   names?: (id: string) => ServiceNames
-  /** By link name, beside the invoices and the cancellation, which nearly every module has. */
+  /** Sub-screens by link name. Invoices and the cancellation are built in, since nearly every module has them. */
   screens?: Record<string, ServiceScreen | undefined>
-  /** What a link asks the provider to send by e-mail, beside the welcome e-mail. */
+  /** The links that request an e-mail from the provider, with their texts. The welcome e-mail is built in. */
   mails?: () => Record<string, MailTexts | undefined>
-  /** The service has a control panel that `login` opens. */
+  /** Whether the service has a control panel, which the link `login` opens. */
   hasLogin?: boolean
-  /** The service's links without a screen start an action on the server. */
+  /** Whether the service's links without a screen start an action on the server. */
   hasQueue?: boolean
 }
 
-/** Loads the service of the address and shows what the address's link names. */
+/** Loads the service of the current route. Then opens the screen, or runs the action, that the route's link names. */
 export function useServiceView(rules: ViewRules) {
   const { module, store } = rules
   const { t } = useI18n()
@@ -69,12 +69,12 @@ export function useServiceView(rules: ViewRules) {
   const screen = computed(() => screens[link.value])
 
   const failure = ref('')
-  // Nothing of one service is drawn under another's address.
+  // While the next service is loading, the store still holds the previous one, which must not be shown.
   const isLoaded = computed(() => store.loadedId === id.value)
-  /** Something was done to the service since it was loaded, or may still be: its overview asks anew. */
+  /** Whether the service may have changed since it was loaded. If so, its overview reloads it. */
   let isStale = false
 
-  /** A quiet load leaves what is shown, and what is typed there, alone when it fails. */
+  /** Loads the service. If a quiet load fails, no error is shown and the page stays as it is. */
   async function request(isQuiet: boolean) {
     isStale = isQuiet
     if (!isQuiet) failure.value = ''
@@ -94,9 +94,9 @@ export function useServiceView(rules: ViewRules) {
     isOpen = false
   })
   function outdateService() {
-    // An action may end when the customer has left, and then the address names no service of this module.
+    // If the customer has left before the action ended, the route may no longer name a service of this module.
     if (!isOpen) return
-    // The text of an action that the server has queued stands until it is left.
+    // While the page shows the response to a queued action, don't reload yet. The overview does so when it opens.
     if (link.value && !screen.value) isStale = true
     else void request(true)
   }
@@ -126,7 +126,7 @@ export function useServiceView(rules: ViewRules) {
     ...rules.mails?.(),
   })
 
-  /** A link that acts does so at once only when its button was pressed. */
+  /** Whether to run a link's action. Unless the customer has just clicked the link, they must confirm it. */
   const isWanted = async (name: string) =>
     wasPressed(route.path) ||
     (await confirm({
@@ -135,28 +135,28 @@ export function useServiceView(rules: ViewRules) {
       confirmText: t('common.confirm.yes'),
     }))
 
-  /** Yields what the server has said, which then stands on the page. */
+  /** Runs an action on the server. Resolves with the server's message, if any, which then stays on the page. */
   async function runQueued(service: string, name: string, isHere: () => boolean) {
     const isTaken = await whileWaiting(() => store.queue(service, name))
     const markup = isTaken && store.linkDisplay
-    // Where no answer came, the server may have taken it all the same.
+    // Even if no response arrived, the server may have run the action.
     outdateService()
-    // After leaving the page, the message names the server that it is about.
+    // If the customer has left the page, the dialog's title names the server.
     const title = isHere()
       ? undefined
       : t('portal.service.screen', { service: `${kind()} ${service}`, screen: titleOf(name) })
     if (isTaken) await showSuccess({ title, ...(markup ? { markup } : { text: t('common.alerts.success') }) })
     else {
       const { error } = store
-      // A list that was opened meanwhile has not failed.
+      // The list shares `store.error`. If it was opened meanwhile, it would show the action's failure as its own.
       store.error = false
-      // A second press of the same action was told already.
+      // If the same action was started twice, its failure has already been reported.
       if (error !== false) await showUnsureOutcome(error, 'service', title)
     }
     return markup
   }
 
-  /** Starts what a link without a screen stands for, on the service that the address named then. */
+  /** Runs the action of a link without a screen, on the service that is open at the start. */
   async function handleServiceLink(name: string) {
     const service = id.value
     const { path } = route
@@ -169,7 +169,7 @@ export function useServiceView(rules: ViewRules) {
     const isLogin = rules.hasLogin && name === 'login'
     if (mail) {
       await requestServiceMail(module, service, name, mail)
-      // Its page may show the password that was reset.
+      // The request may have reset the password, which the service's page may show.
       isStale = true
       await leave()
     } else if (isLogin || (rules.hasQueue && store.clientLinks.some(offer => offer.link === name))) {
@@ -184,7 +184,7 @@ export function useServiceView(rules: ViewRules) {
     [isLoaded, link],
     () => {
       if (!isLoaded.value || screen.value) return
-      // What an earlier action answered belongs to that one alone.
+      // Remove the response to an earlier action.
       store.linkDisplay = false
       if (link.value) void handleServiceLink(link.value)
       else if (isStale) void load()
@@ -192,7 +192,7 @@ export function useServiceView(rules: ViewRules) {
     { immediate: true },
   )
 
-  /** The links that show something and start nothing on the server. */
+  /** The names of links that don't start an action on the server. */
   const screenNames = [
     ...Object.keys(screens),
     ...Object.keys(mailsOf()),
