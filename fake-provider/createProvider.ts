@@ -24,7 +24,7 @@ const areas = Object.values(import.meta.glob<Area>(['./endpoints/*.ts', '!**/*.t
 /** Endpoints outside the API: the provider's older pages, and the stand-ins for third-party scripts. */
 const pages = Object.values(import.meta.glob<Area>(['./pages/*.ts', '!**/*.test.ts'], { eager: true }))
 
-/** Creates the sample customers. Takes over the sessions of an earlier provider, if there is one. */
+/** Creates the provider's state with the sample customers. Takes over the sessions of an earlier provider, if any. */
 function createState(before?: Provider): Provider {
   let lastId = 20_000
   const provider: Provider = {

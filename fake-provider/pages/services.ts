@@ -10,8 +10,8 @@ const couponImage = (isValid: boolean) => {
 }
 
 /**
- * Returns the service that a request to the panel is about. Such requests have no session id, so the latest session
- * that has this service counts.
+ * Returns the service that a request to the panel is about. Ignores the panel's cookie, which unit tests don't have:
+ * the latest session that has this service counts.
  */
 export function panelService({ provider, params }: OpenCall, path = params.path) {
   const services = modules.find(module => module.path === path)

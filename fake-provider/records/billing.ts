@@ -75,7 +75,7 @@ const paidInvoices = (nextId: () => number, count: number) =>
     })
   })
 
-/** Invoice ids are unique across all sessions, because requests to the panel's pages have no session id. */
+/** Invoice ids are unique across all sessions, because requests to the payment pages name only the invoices. */
 export const ledgerOf = recordsOf(({ customer, provider: { nextId } }): Ledger => {
   if (customer.isEmpty) return { invoices: [], prepays: [] }
   return {
@@ -181,7 +181,7 @@ export function payInvoices(session: Session, labels: string[], paymentType: num
   return paid
 }
 
-/** Returns the session with these unpaid invoices. Requests to the panel's pages have no session id. */
+/** Returns the session with these unpaid invoices. Requests to the payment pages name only the invoices. */
 export const sessionOfInvoices = ({ sessions }: Provider, labels: string[]) =>
   [...sessions.values()].find(session => invoicesOf(session, labels).length)
 
@@ -197,7 +197,7 @@ export const invoiceRow = (one: Invoice): Sent<InvoiceRow> => ({
   date_raw: one.date,
   module: one.isForFunds ? null : one.module,
   service: one.name,
-  // Prepaid funds have no page of their own to link to.
+  // Prepaid funds aren't a service, so there is no service page to link to.
   service_id: one.isForFunds ? null : one.service,
   description: one.description,
   amount: `$${one.amount.toFixed(2)}`,

@@ -58,7 +58,7 @@ export const domain = (
   registry: { ...registry(), ...held },
 })
 
-/** Returns one domain for each state that a domain can be in. */
+/** Returns sample domains in different states, such as premium, in transfer or expired. */
 const domains = () => [
   domain(
     {},

@@ -18,7 +18,7 @@ export const settings = {
   publicSiteUrl,
   publicSiteHost: publicSiteUrl.replace(/^https?:\/\/|\/.*$/g, ''),
   termsOfServiceUrl: setting('TERMS_OF_SERVICE_URL', 'https://www.halvex.example/terms'),
-  /** The legal name in the footer. */
+  /** The company's name in the footer and in other texts. */
   companyName: setting('COMPANY_NAME', 'Halvex'),
   logoUrl: setting('LOGO_URL', '/images/halvex.svg'),
   shortLogoUrl: setting('SHORT_LOGO_URL', '/images/halvex_short.svg'),

@@ -22,7 +22,7 @@ test('a blocked sender is found in the mail log and unblocked @phone', async ({ 
   await expect(page.getByText('newsletter@sample-shop.example')).toHaveCount(0)
 })
 
-test('the mail statistics link to the matching messages, and Back returns to them', async ({ page }) => {
+test('mail statistics link to the matching messages, and Back to the statistics', async ({ page }) => {
   await signIn(page, '/mail/11003/stats')
   await page.getByRole('button', { name: 'All Time' }).click()
   // The page shows the last hour's figures until the new ones have loaded.

@@ -59,7 +59,8 @@ test('a payment provider leads back to the portal, and Back never pays twice', a
     await page.goBack()
     await expect(page.getByRole('checkbox')).toHaveCount(3)
     await expect(domain).not.toBeChecked()
-    // The customer may have paid there. The payment method stays disabled until they choose to pay again.
+    // The customer may have paid there. The invoices stay blocked until they choose to pay again. With no invoice
+    // selected, all payment methods are disabled.
     await expect(page.getByRole('radio', { name: way })).toBeDisabled()
     await page.getByRole('button', { name: 'Pay again' }).click()
   }
@@ -71,7 +72,7 @@ test('a payment provider leads back to the portal, and Back never pays twice', a
   await expect(page.getByRole('row', { name: /Dedicated server/ })).toContainText('Payment of')
 })
 
-test('a card is added, verified and charged, but its data is never stored or logged', async ({ page }) => {
+test('a card is added, verified and charged, and the browser keeps none of its data', async ({ page }) => {
   const traces: string[] = []
   page.on('console', message => traces.push(message.text()))
   await signIn(page, '/cart')

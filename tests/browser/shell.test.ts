@@ -308,7 +308,7 @@ test('closing a dialog returns the focus to where it was, and Escape never close
   await remove.press('Enter')
   for (const name of ['Yes, delete it.', 'OK']) {
     const button = page.getByRole('button', { name })
-    // A new dialog ignores keys until it accepts clicks. The trial click waits for that.
+    // A new dialog ignores Enter until it accepts clicks. The trial click waits for that.
     await button.click({ trial: true })
     await button.press('Enter')
   }

@@ -100,8 +100,8 @@ export async function showFailure(failure: unknown, title?: string) {
 }
 
 /**
- * Shows the failure of a request that must not be sent twice, such as an order. If no answer came, the request may
- * have succeeded, and the message says where to check.
+ * Shows the failure of a request that must not be sent twice, such as an order. If the outcome is unknown, as after a
+ * timeout or a 5xx status, the message says where to check.
  */
 export async function showUnsureOutcome(failure: unknown, whereToLook: Place, title?: string) {
   if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return showFailure(failure, title)

@@ -9,7 +9,7 @@ const impatience = 500
 /**
  * Ignores key presses that the customer can't have intended:
  * - Enter that is still held down. It would activate whatever has just appeared.
- * - Presses on a dialog or form that has just appeared. The customer can't have read it yet, so `widgets.css`
+ * - Presses on a dialog, form or warning that has just appeared. The customer can't have read it yet, so `widgets.css`
  *   disables its pointer events for half a second, too.
  * - Repeated presses after one that closed a dialog. They would activate the button below the dialog, and could
  *   place an order twice.

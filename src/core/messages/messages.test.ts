@@ -32,7 +32,7 @@ describe('the language', () => {
 describe('texts', () => {
   const { t } = translator.global
 
-  it('are in English if the language lacks them, and have three plural forms', async () => {
+  it('are in English if the language lacks them, also in their plural forms', async () => {
     await loadNamespace('en', 'dashboard')
     await loadNamespace('zu', 'nothing')
     expect(console.warn).not.toHaveBeenCalled()

@@ -40,7 +40,7 @@ export async function holdPage<Result>(work: () => Promise<Result>): Promise<Res
 const isQuiet = () => !holds.value && !isAnythingUnderWay() && openDialogs.every(({ isWaiting }) => isWaiting)
 
 /**
- * Resolves when no work is running and the customer has closed all dialogs. Checks again after a moment, because a
+ * Resolves when no work is running and no dialog is open except wait dialogs. Checks again after a moment, because a
  * dialog opens just after the request that it reports on, and a confirmed action starts just after its dialog closes.
  */
 async function untilQuiet() {
@@ -61,8 +61,8 @@ async function isThere() {
 
 /**
  * Handles an address whose files could not be loaded. A newer release may have removed them, so this opens the address
- * with a full page load. It shows an error instead if the server can't be reached, or if `mayBeOld` is false: then the
- * current page was only just loaded, and loading it again could go on for ever.
+ * with a full page load. It shows an error instead if the server can't be reached or if `mayBeOld` is false. Callers
+ * pass false if the page was only just loaded, since it could reload for ever, or if a dialog is open.
  */
 export async function openAnew({ fullPath }: RouteLocationNormalized, mayBeOld: boolean) {
   if (fullPath !== wanted) return

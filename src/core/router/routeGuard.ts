@@ -5,7 +5,7 @@ import { prefetchRoute } from './prefetch'
 import { isPublic } from './publicPaths'
 import { loadRouteTexts } from './router'
 
-/** Runs before every navigation. Sends visitors to the sign-in screen, and loads the texts of the next screen. */
+/** Runs before every navigation. Only public pages open without a session. Loads the texts of the next screen. */
 export const routeGuard: NavigationGuard = async to => {
   const { path, query, hash } = to
   // Remove a trailing slash. With it, `/signup/` would show the sign-in form, and the address of the provider's page

@@ -19,7 +19,7 @@ interface StoreRules<Row extends object, Service extends object, Own extends obj
   row: Row
   /** The full record of a single service. */
   service: Service
-  /** Further fields of the response that only this module has, or that it reads differently. */
+  /** Fields of the response that aren't in `serviceDetails`, or that this module reads differently. */
   own?: Own
   /** Names of `own` fields in the response, where they differ: `{ osTemplate: 'os_template' }`. */
   ownFields?: Partial<Record<keyof Own, string>>

@@ -29,8 +29,8 @@ function showSheet(address: string) {
 
 /**
  * Loads the layout kit's style sheet for the text direction of the current language. The built page starts with a
- * subset: the classes that the portal's own code uses. The whole kit follows once `wantsWholeKit` returns true,
- * because markup from the provider may use any of its classes and icons.
+ * subset: the classes that the portal's own code uses. The whole kit follows once `wantsWholeKit` returns true, or at
+ * once for right-to-left languages. Markup from the provider may use any of its classes and icons.
  */
 export function useLayoutSheet(wantsWholeKit: () => boolean) {
   const first = sheetOf()?.getAttribute('href') ?? leftToRight

@@ -3,7 +3,7 @@ import { onScopeDispose, ref } from 'vue'
 const options: Record<'EnableRemember' | 'NoTransitionAfterReload', boolean> = {
   /** Whether the menu's state is saved in a cookie and restored from it. */
   EnableRemember: true,
-  /** Whether a restored collapsed state is applied without animation. */
+  /** Whether the menu's animations, which `hold-transition` turns off, return after a collapsed menu is restored. */
   NoTransitionAfterReload: false,
 }
 

@@ -29,7 +29,7 @@ let leaving: { sessionId: string | null; done: Promise<void> } | undefined
 
 export const useAuthStore = defineStore('auth', {
   state: () => ({
-    /** The additional inputs that the sign-in screens show. */
+    /** Whether to show the authenticator input and, at sign-in, Turnstile. No screen reads `verify` (see `asked`). */
     opts: { tfa: false, verify: false, captcha: true },
     /** The inputs that the provider has asked for, by request: a code for signing in is not valid for signing up. */
     asked: { login: [] as ExtraInput[], signup: [] as ExtraInput[] },
@@ -199,7 +199,7 @@ export const useAuthStore = defineStore('auth', {
       if (this.sessionId === sessionId) await this.forgetCustomer()
     },
 
-    /** Ends a session that the provider has rejected, and shows why. Signing in again leads back to this page. */
+    /** Ends a session that the provider has rejected, and shows why. Only the same customer returns to this page. */
     async expire(refusal: unknown) {
       // A refused sign-in reports its own failure, and a customer who is signing out needs no explanation.
       const isNews = this.loggedIn() && leaving?.sessionId !== this.sessionId

@@ -50,6 +50,6 @@ it.each([
   ],
   ['<img src="https://example.com/a.png" alt="">', '<img src="https://example.com/a.png" alt="">'],
   ['<img src="data:image/png;base64,AA==" alt="">', '<img src="data:image/png;base64,AA==" alt="">'],
-])("removes only what could act in the customer's name from markup by people: %s", (markup, safe) =>
+])('removes whatever loads or acts for the customer from markup by people: %s', (markup, safe) =>
   expect(safeMarkup(markup, { isByPeople: true })).toBe(safe),
 )

@@ -47,7 +47,8 @@ const formTags = ['form', 'input', 'textarea', 'select', 'button']
  * `isByPeople` is for markup that was written by people and not by the provider. It also removes:
  * - `data-` attributes, which activate the portal's widgets.
  * - Links that take effect when they are opened, such as `/logout`.
- * - Whatever loads something from a host that gets the customer's cookies.
+ * - `src` attributes that load from a host that gets the customer's cookies.
+ * - Other attributes and CSS values that may load something, from any host.
  */
 export const safeMarkup = (markup: string, { isByPeople = false } = {}) =>
   (isByPeople ? peoplesPurifier : purifier).sanitize(markup, {

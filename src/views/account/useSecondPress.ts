@@ -6,7 +6,7 @@ import { ref, watch } from 'vue'
  */
 export function useSecondPress(warningOf: () => string, act: () => unknown) {
   const warning = ref('')
-  // The warning belongs to the values at the first press. Remove it when they change.
+  // Remove the warning when it no longer applies, or when another one does.
   watch(warningOf, () => {
     warning.value = ''
   })

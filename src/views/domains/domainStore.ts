@@ -67,7 +67,7 @@ function faultsOf(answered: unknown) {
   return texts.length ? texts : ['']
 }
 
-/** The fields that only domains have, in addition to those of every service. */
+/** The fields that only domains have, and `pkg`, which domains read differently from other services. */
 const own = {
   /** Always empty: the package of a domain is its `serviceType`. */
   pkg: readBy(() => ''),

@@ -48,7 +48,10 @@ export function readDsLine(text: string): Omit<DnssecSlot, 'importText'> | undef
   return { keyTag: Number(keyTag), algorithm, digestType, digest: isWhole ? first + second : first }
 }
 
-/** Returns the fields that a record still needs, unless all its inputs are empty. The key tag is optional. */
+/**
+ * Returns the missing fields of a record in which the customer has typed a digest, a key tag or a line to import. The
+ * key tag itself is optional.
+ */
 export const missingOf = (typed: DnssecSlot) =>
   typed.digest || typed.keyTag !== '' || typed.importText
     ? (['digestType', 'algorithm', 'digest'] as const).filter(field => !typed[field])

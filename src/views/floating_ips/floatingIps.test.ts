@@ -69,7 +69,7 @@ describe('floating IP', () => {
     )
   })
 
-  it("asks before it resends the welcome e-mail, and calls the provider's panel without the session", async () => {
+  it('asks before it resends the welcome e-mail, and sends the panel no sessionid header', async () => {
     tellProvider('refuse', '/welcome_email')
     const router = await openScreen('/floating_ips/12031/welcome_email')
     await press('Yes')

@@ -78,7 +78,7 @@ export const emptyQsHost = {
   qs_cpu_flags: '',
 }
 
-/** The fields that only this module's store has. Chart data is JSON text. */
+/** The store's fields besides those that every kind of service has. Chart data is JSON text. */
 export const own = {
   serviceMaster: emptyQsHost,
   osTemplate: '',

@@ -131,7 +131,7 @@ describe('user form', () => {
     expect(screen.queryByLabelText('First Name')).toBeNull()
   })
 
-  it('keeps edited fields and updates the others when the user reloads after a pending change', async () => {
+  it('keeps edited fields and updates the others when the form reloads after a pending change', async () => {
     let end: () => void = () => undefined
     void changing(() => new Promise<void>(resolve => (end = resolve)))
     await openScreen('/users/edit/5002')

@@ -24,7 +24,7 @@ export const validatedVps = {
 }
 export type ValidatedVps = Read<typeof validatedVps>
 
-/** Returns the provider's prices. A missing service cost is taken from the form's own calculation. */
+/** Returns the provider's prices. The form's own calculation replaces a missing total or monthly cost. */
 export const figuresOf = (
   { slice_cost, original_cost, service_cost, monthly_service_cost }: ValidatedVps,
   { serviceCost, renewalCost }: PriceSummary,

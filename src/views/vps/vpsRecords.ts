@@ -100,7 +100,7 @@ const controlPanel = {
 }
 export type ControlPanelOffer = Read<typeof controlPanel>
 
-/** The fields of the response that only virtual servers have. */
+/** The fields of the response besides those that every kind of service has. */
 export const own = {
   module: 'vps',
   osTemplate: '',

@@ -114,7 +114,8 @@ export function useServiceAction(
       method === 'get' || method === 'delete'
         ? apiClient[method](address, actionReply)
         : apiClient[method](address, body, actionReply)
-    // `apiClient` doesn't treat GET requests as changes, but some actions use GET.
+    // The name blocks a second run of this action, even after the customer has left and reopened the page. Actions that
+    // use GET need `changing` anyway, because `apiClient` doesn't treat GET requests as changes.
     const change = () => changing(ask, name)
     // An action whose result is in the cart is billed. `remembering` makes the portal warn the customer if they reload
     // the page before the action ends.

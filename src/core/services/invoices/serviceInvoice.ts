@@ -1,6 +1,6 @@
 import { maybe, readAs, readBy, type Read } from '@/core/api/readAs'
 
-/** Any value means "paid", except an empty one and 0. */
+/** Any value means "paid", except `false`, 0 and an empty one. */
 const isPaid = readBy(value => Boolean(value) && value !== '0')
 
 /** Reads an amount as the text in the list, such as "5.00", so that the search finds it. */

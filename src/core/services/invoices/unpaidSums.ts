@@ -15,8 +15,9 @@ export const hasAmount = <Invoice extends UnpaidInvoice>(
 ): invoice is Invoice & KnownInvoice => invoice.invoices_amount !== undefined
 
 /**
- * Returns the total of some invoices. Prepaid funds aren't deducted: most of them pay for only one kind of service, or
- * only on request, and any amount that they don't cover would stay unpaid.
+ * Returns the number and total of some invoices, and whether any of them buys prepaid funds. Existing funds aren't
+ * deducted: most of them pay for only one kind of service, or only on request, and any amount that they don't cover
+ * would stay unpaid.
  */
 export const sumsOf = (invoices: KnownInvoice[]) => ({
   count: invoices.length,

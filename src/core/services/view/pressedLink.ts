@@ -1,4 +1,4 @@
-/** The route whose link or button was just clicked. It's valid for one navigation, and a reload clears it. */
+/** The route whose link or button was clicked last. `wasPressed` clears it, and so does a reload. */
 let pressed = ''
 
 export function rememberAction(address: string) {

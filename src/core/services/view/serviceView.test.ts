@@ -135,7 +135,7 @@ it('updates the service when an action ends after the customer has returned to i
 it.each([
   ['/vps/12', 'stop'],
   ['/mail/11003', 'reset_password'],
-])('on %s, runs "%s" only once when the customer leaves and starts it again', async (service, action) => {
+])('on %s, sends "%s" only once if it is started again while it runs', async (service, action) => {
   tellProvider('refuse', `/${action}`)
   const arrive = holdAnswer(`/${action}`)
   const router = await openScreen(`${service}/${action}`)
