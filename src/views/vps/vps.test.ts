@@ -183,7 +183,11 @@ describe('order', () => {
     expect(screen.getByLabelText('OS Version')).toHaveProperty('value', '2022')
     await choose(/^12 Month/)
     await total('$259.20')
-    await userEvent.type(screen.getByLabelText('Coupon Code'), 'HALF #2')
+    const coupon = screen.getByLabelText('Coupon Code')
+    // The customer pauses after the space. The coupon's image appears, which updates the field.
+    await userEvent.type(coupon, 'HALF ')
+    await waitFor(() => expect(document.querySelector('#couponimg')).not.toBeNull())
+    await userEvent.type(coupon, '#2 ')
     await total('$129.60')
 
     await press('Continue')

@@ -16,7 +16,8 @@ const queryOf = (module: string, coupon: string) =>
   `?module=${encodeURIComponent(module)}&coupon=${encodeURIComponent(coupon)}`
 
 /** Looks up a coupon while the customer types it. This is only a preview: the provider validates the order itself. */
-export function useCoupon(module: string, coupon: () => string) {
+export function useCoupon(module: string, entered: () => string) {
+  const coupon = () => entered().trim()
   const answered = ref<{ code: string; info: CouponInfo }>()
   /** Undefined if the last response was for another coupon. */
   const info = computed(() => (answered.value?.code === coupon() ? answered.value.info : undefined))
