@@ -87,13 +87,15 @@ describe('sign-in', () => {
     ])
   })
 
-  it('shows the message of a refusal', async () => {
+  it('shows the message of a refusal until the customer opens the password reset', async () => {
     await openLogin()
     await type('Email Address', 'kim@example.com')
     await type('Password', 'wrong')
     await press('Sign In')
     expect((await screen.findByRole('alert')).textContent).toContain('The login or the password is wrong.')
     expect(screen.queryByRole('dialog')).toBeNull()
+    await press('I forgot my password')
+    await waitFor(() => expect(screen.queryByRole('alert')).toBeNull())
   })
 })
 
