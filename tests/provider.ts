@@ -17,14 +17,17 @@ export let requests: SentRequest[] = []
 type Change = (answer: Record<string, unknown>) => unknown
 let changes: [part: string, change: Change][] = []
 
-/** Changes the provider's answer to each request whose address contains `part`. The latest matching change applies. */
+/**
+ * Changes the provider's answer to each request whose address contains `part`. The latest matching change applies. It
+ * may return a promise, which delays the answer.
+ */
 export const changeAnswer = (part: string, change: Change) => void changes.unshift([part, change])
 
 async function answer(request: Request) {
   const response = await provider.fetch(request)
   const [, change] = changes.find(([part]) => request.url.includes(part)) ?? []
   if (!change) return response
-  return Response.json(change((await response.json()) as Record<string, unknown>), {
+  return Response.json(await change((await response.json()) as Record<string, unknown>), {
     status: response.status,
   })
 }

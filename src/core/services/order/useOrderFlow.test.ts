@@ -1,8 +1,8 @@
 import { screen, waitFor } from '@testing-library/vue'
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { openScreen } from '#tests/openScreen'
 import { press } from '#tests/press'
-import { changeAnswer, sent, tellProvider } from '#tests/provider'
+import { changeAnswer, sent } from '#tests/provider'
 
 /** Opens an order, continues to its confirmation and accepts the terms. */
 async function confirmOrder() {
@@ -55,16 +55,16 @@ it.each([
   ['another order form', '/backups/order'],
   ['the same order form again', '/mail/order'],
 ])('reports an order that finishes after opening %s, and blocks new orders until then', async (_, path) => {
-  vi.useFakeTimers({ shouldAdvanceTime: true })
   const router = await confirmOrder()
-  tellProvider('slow', '/mail/order')
+  let arrive: (() => void) | undefined
+  changeAnswer('/mail/order', answer => new Promise<unknown>(resolve => (arrive = () => resolve(answer))))
   await press('Place Order')
-  tellProvider('normal')
+  await waitFor(() => expect(arrive).toBeDefined())
+  changeAnswer('/mail/order', answer => answer)
   await router.push('/mail')
   await router.push(path)
   expect(await screen.findByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true)
-  await vi.advanceTimersByTimeAsync(4000)
-  vi.useRealTimers()
+  arrive?.()
   await screen.findByText(/^Your order has been placed/)
   expect(router.currentRoute.value.path).toBe(path)
   expect(sent('POST /mail/order')).toHaveLength(1)
