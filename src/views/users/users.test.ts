@@ -131,6 +131,19 @@ describe('user form', () => {
     expect(screen.queryByLabelText('First Name')).toBeNull()
   })
 
+  it('stays on the form that the customer has opened while another user was being saved', async () => {
+    const router = await openScreen('/users/edit/5002')
+    await screen.findByLabelText('First Name')
+    let arrive: (() => void) | undefined
+    changeAnswer('/5002', answer => new Promise<unknown>(resolve => (arrive = () => resolve(answer))))
+    await press('Save')
+    await waitFor(() => expect(arrive).toBeDefined())
+    await router.push('/users/edit/1001')
+    arrive?.()
+    await screen.findByText('User updated')
+    expect(router.currentRoute.value.path).toBe('/users/edit/1001')
+  })
+
   it('keeps edited fields and updates the others when the form reloads after a pending change', async () => {
     let end: () => void = () => undefined
     void changing(() => new Promise<void>(resolve => (end = resolve)))
