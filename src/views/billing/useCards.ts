@@ -11,9 +11,6 @@ import { forgetCharge } from './chargedCards'
 export const cardAddress = (index: string | number, ...rest: string[]) =>
   apiAddress('billing', 'creditcards', index, ...rest)
 
-/** Escapes a text for use in markup. */
-const asMarkup = (text = '') => text.replace(/[<&]/g, sign => `&#${sign.charCodeAt(0)};`)
-
 /** The customer's payment cards, each with the provider's index for it. */
 export function useCards() {
   const { t } = useI18n()
@@ -47,11 +44,11 @@ export function useCards() {
   )
 
   async function removeCard(index: string | number = 0) {
-    const asked = account.data.ccs[index]?.cc
+    const asked = account.data.ccs[index]?.cc ?? ''
     const isConfirmed = await confirm({
       icon: 'warning',
       title: 'Delete CreditCard',
-      markup: `<p>Are you sure want to remove your creditcard<br><b>${asMarkup(asked)}</b> ?</p>`,
+      text: `Are you sure want to remove your creditcard\n${asked} ?`,
       confirmText: t('billing.creditCard.yesDelete'),
     })
     // Don't remove another card that has taken this index while the question was open.
