@@ -61,6 +61,10 @@ export function failureOf({ status }: Response, answer: unknown): unknown {
 export const isOutcomeUnknown = (failure: unknown) =>
   failure === null || failure instanceof Error || (isRecord(failure) && breakdowns.has(toRaw(failure)))
 
+/** Whether the customer should check the outcome: it is unknown, and the failure is no `OutdatedAnswer`. */
+export const needsCheck = (failure: unknown) =>
+  isOutcomeUnknown(failure) && !(failure instanceof OutdatedAnswer)
+
 /** Whether the provider refused the request and did nothing, even if the session has ended since. */
 export const isRefused = (failure: unknown) =>
   failure instanceof OutdatedAnswer ? failure.isRefusal : !isOutcomeUnknown(failure)
@@ -70,9 +74,7 @@ export const ownWords = (failure: unknown) => (failure instanceof Error ? '' : f
 
 /** Returns the error message. If the outcome is unknown, `unknown()` follows the provider's own message, if any. */
 export const unlessUnknown = (failure: unknown, unknown: () => string) =>
-  isOutcomeUnknown(failure) && !(failure instanceof OutdatedAnswer)
-    ? [ownWords(failure), unknown()].filter(Boolean).join('\n')
-    : failureText(failure)
+  needsCheck(failure) ? [ownWords(failure), unknown()].filter(Boolean).join('\n') : failureText(failure)
 
 /** Returns the error message for a change that can safely be sent again. */
 export const saveFailureText = (failure: unknown) =>

@@ -1,4 +1,5 @@
 import { TooLargeAnswer } from './answers'
+import { pause } from './pause'
 
 /** In milliseconds. The connection counts as lost if no data arrives for this long. */
 const longestSilence = 2 * 60 * 1000
@@ -14,9 +15,7 @@ export class LostConnection extends Error {
   override name = 'LostConnection'
 }
 
-const pause = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
-
-/** Some browsers abort all requests when a navigation starts, while the old page is still visible. */
+/** Whether a page load has just begun. Some browsers then abort all requests, while the old page is still visible. */
 let isBeingLeft = false
 async function noteLeaving() {
   isBeingLeft = true

@@ -3,7 +3,7 @@ import { translator } from '@/core/messages/translator'
 import {
   failureText,
   gotError,
-  isOutcomeUnknown,
+  needsCheck,
   OutdatedAnswer,
   outcomeText,
   type Place,
@@ -104,6 +104,6 @@ export async function showFailure(failure: unknown, title?: string) {
  * timeout or a 5xx status, the message says where to check.
  */
 export async function showUnsureOutcome(failure: unknown, whereToLook: Place, title?: string) {
-  if (!isOutcomeUnknown(failure) || failure instanceof OutdatedAnswer) return showFailure(failure, title)
+  if (!needsCheck(failure)) return showFailure(failure, title)
   await showWarning({ title, text: outcomeText(failure, whereToLook) })
 }

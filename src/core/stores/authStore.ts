@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
 import { failureText, fieldOf, logFailure, saveFailureText } from '@/core/api/failures'
+import { pause } from '@/core/api/pause'
 import { must, readAs } from '@/core/api/readAs'
 import { resolveLocale } from '@/core/messages/locales'
 import { applyLocale, translator } from '@/core/messages/translator'
@@ -21,8 +22,6 @@ import {
 } from './sessionRecords'
 
 type ExtraInput = 'tfa' | 'verify' | 'captcha'
-
-const pause = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
 
 /** The log-out that is running. Further log-outs of the same session join it. */
 let leaving: { sessionId: string | null; done: Promise<void> } | undefined

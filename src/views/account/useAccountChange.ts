@@ -1,4 +1,4 @@
-import { isOutcomeUnknown, OutdatedAnswer } from '@/core/api/failures'
+import { needsCheck } from '@/core/api/failures'
 import { useAccountStore } from '@/core/stores/accountStore'
 import { useRequest } from '@/core/widgets/useRequest'
 
@@ -11,7 +11,7 @@ export function useAccountChange(label: string, send: () => Promise<unknown>) {
       await send()
     } catch (failure) {
       // The provider may have made the change even though its answer was lost.
-      if (isOutcomeUnknown(failure) && !(failure instanceof OutdatedAnswer)) void account.load()
+      if (needsCheck(failure)) void account.load()
       throw failure
     }
     await account.load()

@@ -1,6 +1,6 @@
 import { apiAddress } from '@/core/api/addresses'
 import { apiClient } from '@/core/api/apiClient'
-import { isOutcomeUnknown, logFailure, OutdatedAnswer, saveFailureText } from '@/core/api/failures'
+import { logFailure, needsCheck, saveFailureText } from '@/core/api/failures'
 import { afterYes } from '@/core/api/readAs'
 import { showFailure, showSuccess, showWarning, whileWaiting } from '@/core/dialogs/dialogs'
 import type { AccountRecord } from '@/core/stores/accountRecord'
@@ -19,7 +19,7 @@ export function useSetup<Body extends object>(path: 'dock_setup' | 'payment_setu
       await showSuccess(`Success${reply.text}`)
     } catch (reason) {
       logFailure(`affiliate ${name} failed`, reason)
-      if (isOutcomeUnknown(reason) && !(reason instanceof OutdatedAnswer)) {
+      if (needsCheck(reason)) {
         // The settings may have been saved anyway. Reload the account, whose values the forms show.
         void account.load()
         await showWarning(saveFailureText(reason))
