@@ -284,6 +284,29 @@ test('after a new release, a registration is still confirmed', async ({ page }) 
   await expect(page.getByRole('alert')).toHaveCount(0)
 })
 
+test('after a new release, an old sign-in page still resets passwords and signs in', async ({ page }) => {
+  let loads = 0
+  page.on('request', request => request.isNavigationRequest() && loads++)
+  await page.route(/ForgotPassword/, route => (loads < 3 ? route.abort() : route.continue()))
+  await page.route(/ClientHome/, route => (loads < 4 ? route.abort() : route.continue()))
+  await page.clock.install()
+  await page.goto('/register')
+  await page.goto('/login')
+  await page.clock.fastForward('10:00')
+  const hasReloaded = page.waitForEvent('load')
+  await page.getByRole('button', { name: 'I forgot my password' }).click()
+  await hasReloaded
+  await page.getByRole('button', { name: 'I forgot my password' }).click()
+  await page.getByRole('button', { name: 'Login to My Account' }).click()
+
+  await page.getByLabel('Email Address').fill('kim@example.com')
+  await page.getByLabel('Password', { exact: true }).fill('Halvex#2026')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('heading', { name: 'Dashboard' })).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('/register')
+})
+
 test('closing a dialog returns the focus to where it was, and Escape never closes a wait dialog', async ({
   page,
 }) => {

@@ -16,7 +16,7 @@ export class LostConnection extends Error {
 }
 
 /** Whether a page load has just begun. Some browsers then abort all requests, while the old page is still visible. */
-let isBeingLeft = false
+export let isBeingLeft = false
 async function noteLeaving() {
   isBeingLeft = true
   await pause(1000)

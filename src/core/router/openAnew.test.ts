@@ -1,5 +1,5 @@
 import userEvent from '@testing-library/user-event'
-import { screen, within } from '@testing-library/vue'
+import { screen, waitFor, within } from '@testing-library/vue'
 import { expect, it, vi } from 'vitest'
 import { changing } from '@/core/api/newestLoad'
 import { confirm, showSuccess } from '@/core/dialogs/dialogs'
@@ -74,12 +74,12 @@ it('shows a refusal in a dialog, not on the page, while a reload is pending', as
   )
   await press('Update Password')
   const opened = openAnew(router.currentRoute.value, true)
+  await screen.findByText('Please wait!')
   refuse()
-  const dialog = within(await screen.findByRole('dialog'))
-  dialog.getByText('Not now.')
+  await waitFor(() => within(screen.getByRole('dialog')).getByText('Not now.'))
   await moment()
   expect(load).not.toHaveBeenCalled()
-  await userEvent.click(dialog.getByRole('button', { name: 'OK' }))
+  await press('OK')
   await opened
   expect(load).toHaveBeenCalledOnce()
 })

@@ -1,5 +1,6 @@
 import { ref, watchEffect } from 'vue'
 import { isNavigationFailure, NavigationFailureType, type RouteLocationNormalized } from 'vue-router'
+import { isBeingLeft } from '@/core/api/fetchInTime'
 import { isAnythingUnderWay } from '@/core/api/newestLoad'
 import { openDialogs, pleaseWaitDialog } from '@/core/dialogs/dialogs'
 import { translator } from '@/core/messages/translator'
@@ -59,6 +60,9 @@ async function isThere() {
   return answer?.ok
 }
 
+/** Blocks this page while the next one loads. Unblocks it after 20 seconds, in case the customer is still here. */
+const blockPage = () => setTimeout(pleaseWaitDialog(), 20_000)
+
 /**
  * Handles an address whose files could not be loaded. A newer release may have removed them, so this opens the address
  * with a full page load. It shows an error instead if the server can't be reached or if `mayBeOld` is false. Callers
@@ -74,17 +78,19 @@ export async function openAnew({ fullPath }: RouteLocationNormalized, mayBeOld: 
   const found = Promise.allSettled(ahead.map(({ href }) => fetch(href, inFiveSeconds())))
   if (mayLoad) {
     await found
+    // Work such as a download can take minutes. Show that the portal has noticed the click.
+    if (!isQuiet() && !openDialogs.length) blockPage()
     await untilQuiet()
   }
   if (fullPath !== wanted) return
   if (mayLoad) {
-    // Block this page until the next one opens. Unblock it after 20 seconds, in case the customer is still here.
-    setTimeout(pleaseWaitDialog(), 20_000)
+    blockPage()
     loadWithAlert(fullPath)
     return
   }
   want(router.currentRoute.value)
   const alert = useAlertStore()
-  // Keep an alert that has appeared since the navigation began.
-  if (!alert.alert) alert.error(translator.global.t('portal.failures.pageNotLoaded'))
+  // Keep an alert that has appeared since the navigation began. Don't report a check that Firefox has aborted because a
+  // page load has begun, such as that of the sign-in screen after a log-out.
+  if (!alert.alert && !isBeingLeft) alert.error(translator.global.t('portal.failures.pageNotLoaded'))
 }

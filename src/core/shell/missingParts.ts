@@ -7,6 +7,9 @@ import { openAnew } from '@/core/router/openAnew'
 const missing = new WeakSet<Error>()
 const remember = ({ payload }: VitePreloadErrorEvent) => missing.add(payload)
 
+/** In milliseconds. A page that has been open for longer may be outdated, even if the customer has never navigated. */
+const newFor = 5 * 60_000
+
 /** Reloads the page or shows an error when a lazy component fails to load. For whole screens, the router does this. */
 export function useMissingParts() {
   addEventListener('vite:preloadError', remember)
@@ -19,7 +22,7 @@ export function useMissingParts() {
   onErrorCaptured(error => {
     if (!missing.has(error)) return
     // A page that was just loaded can't be outdated, and a reload would interrupt what an open dialog is about.
-    const mayBeOld = hasMoved && !openDialogs.length
+    const mayBeOld = (hasMoved || performance.now() > newFor) && !openDialogs.length
     // A component of the page shell can fail before the first navigation is complete.
     void router.isReady().then(
       () => openAnew(router.currentRoute.value, mayBeOld),

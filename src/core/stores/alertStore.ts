@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { fromJson, oneOf, readAs } from '@/core/api/readAs'
+import { isPublic } from '@/core/router/publicPaths'
 import { tabStorage } from './browserStorage'
 
 export interface AlertMessage {
@@ -19,7 +20,8 @@ export function loadWithAlert(address: string) {
     if (alert) tabStorage.setItem(key, JSON.stringify(alert))
   }
   addEventListener('pagehide', keep, { once: true })
-  location.assign(location.origin + address)
+  // Don't let the back button lead to the sign-in form of a customer who has just signed in.
+  location[isPublic(location.pathname) ? 'replace' : 'assign'](location.origin + address)
 }
 
 /** The message above the page. The next navigation clears it. */
